@@ -1,0 +1,41 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
+
+/// <summary>
+/// The one settings file beside the program, read once. Each subsystem describes its own section as a small class
+/// and fetches it with <see cref="Section{T}"/>; start options and tests change the object they get.
+/// </summary>
+public static class SettingsFile
+{
+    private static readonly JsonSerializerOptions Options = new(JsonSerializerDefaults.Web)
+    {
+        ReadCommentHandling = JsonCommentHandling.Skip,
+        Converters = { new JsonStringEnumConverter() },
+    };
+
+    private static readonly Lazy<JsonObject> Document = new(Read);
+    private static readonly Dictionary<string, object> Sections = [];
+
+    public static string Path { get; } = System.IO.Path.Combine(AppContext.BaseDirectory, "settings.json");
+
+    /// <summary>The section of that name, always the same object; one that the file lacks has its defaults.</summary>
+    public static T Section<T>(string name) where T : class, new()
+    {
+        lock (Sections)
+        {
+            if (!Sections.TryGetValue(name, out object? section))
+                Sections[name] = section = Document.Value[name]?.Deserialize<T>(Options) ?? new T();
+            return (T)section;
+        }
+    }
+
+    /// <summary>A single value at the top of the file.</summary>
+    public static T Value<T>(string name, T fallback)
+    {
+        lock (Sections)
+            return Document.Value[name] is { } node ? node.Deserialize<T>(Options) ?? fallback : fallback;
+    }
+
+    private static JsonObject Read() => JsonSerializer.Deserialize<JsonObject>(File.ReadAllBytes(Path), Options) ?? [];
+}
