@@ -1,0 +1,43 @@
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>A listener that a template sets up: a public method of a component, called with constant texts and flags.</summary>
+public sealed class AuthoredListener(object? target, string method, params object[] arguments)
+{
+    private MethodInfo? _found;
+
+    public object? Target { get; } = target;
+    public string Method { get; } = method;
+    public IReadOnlyList<object> Arguments => arguments;
+
+    /// <summary>Whether the target has a public method of that name for these arguments.</summary>
+    public bool IsBound => Find() != null;
+
+    /// <summary>The same call on another component, for a copy of the tree.</summary>
+    public AuthoredListener On(object? other) => new(other, Method, arguments);
+
+    /// <summary>Calls the method. A failure is logged and goes no further.</summary>
+    public void Invoke()
+    {
+        if (Target == null)
+            return;
+        if (Find() is not { } found)
+        {
+            GameConsole.Error($"{Target.GetType().FullName} has no public method {Method}({string.Join(", ", arguments)}).", Target);
+            return;
+        }
+        try
+        {
+            found.Invoke(Target, BindingFlags.DoNotWrapExceptions, null, arguments, null);
+        }
+        catch (Exception failure)
+        {
+            GameConsole.Exception(failure, Target);
+        }
+    }
+
+    private MethodInfo? Find() => _found ??= arguments.All(argument => argument is string or bool)
+        ? Target?.GetType().GetMethod(Method, BindingFlags.Public | BindingFlags.Instance, Type.GetTypeArray(arguments))
+        : null;
+}
