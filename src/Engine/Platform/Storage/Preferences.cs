@@ -1,0 +1,82 @@
+namespace Engine.Platform;
+
+/// <summary>
+/// Texts and numbers by key that outlast the run; written on <see cref="Save"/>, on quitting and one second after a change.
+/// A value keeps its kind: asked for as another, the key answers the default. Secrets belong in <see cref="SecretStore"/>.
+/// </summary>
+public static class Preferences
+{
+    private const int SaveDelayMilliseconds = 1000;
+
+    private static Dictionary<string, Value>? _values;
+    private static bool _changed;
+    private static long? _saveAt;
+
+    private static string FilePath => Path.Combine(App.PersistentPath, "preferences.json");
+
+    private static Dictionary<string, Value> Values => _values ??= PrivateJsonFile.Read(FilePath, StorageJson.Default.DictionaryStringValue);
+
+    public static string Get(string key, string fallback) => Values.GetValueOrDefault(key).Text ?? fallback;
+
+    public static int Get(string key, int fallback) => Values.GetValueOrDefault(key).Int ?? fallback;
+
+    public static float Get(string key, float fallback) => Values.GetValueOrDefault(key).Float ?? fallback;
+
+    public static void Set(string key, string? value) => Store(key, new Value(Text: value ?? ""));
+
+    public static void Set(string key, int value) => Store(key, new Value(Int: value));
+
+    public static void Set(string key, float value) => Store(key, new Value(Float: value));
+
+    public static bool Has(string key) => Values.ContainsKey(key);
+
+    public static void Delete(string key)
+    {
+        if (Values.Remove(key))
+            MarkChanged();
+    }
+
+    public static void DeleteAll()
+    {
+        Values.Clear();
+        MarkChanged();
+    }
+
+    /// <summary>Writes what has changed. After a failure, which is logged, the next change or the end of the run tries again.</summary>
+    public static void Save()
+    {
+        _saveAt = null;
+        if (_changed)
+            _changed = !PrivateJsonFile.Write(FilePath, Values, StorageJson.Default.DictionaryStringValue);
+    }
+
+    internal static void SaveIfDue()
+    {
+        if (_saveAt is { } due && Environment.TickCount64 >= due)
+            Save();
+    }
+
+    /// <summary>Saves and forgets, so that the next question reads the file.</summary>
+    internal static void Close()
+    {
+        Save();
+        _values = null;
+        _changed = false;
+    }
+
+    private static void Store(string key, Value value)
+    {
+        if (Values.TryGetValue(key, out Value old) && old == value)
+            return;
+        Values[key] = value;
+        MarkChanged();
+    }
+
+    private static void MarkChanged()
+    {
+        _changed = true;
+        _saveAt ??= Environment.TickCount64 + SaveDelayMilliseconds;
+    }
+
+    internal readonly record struct Value(string? Text = null, int? Int = null, float? Float = null);
+}
