@@ -1,0 +1,255 @@
+using System.Collections;
+using glib;
+using Samples;
+
+/// <summary>Replacements at work, in every form, through the installer that scripts use.</summary>
+public sealed class ReplacementTests : IDisposable
+{
+    private const string PlainClass = "Samples.Plain";
+
+    private readonly List<(string Class, string Slot)> _filled = [];
+    private readonly List<string> _errors = [];
+
+    public ReplacementTests() => HotfixLog.Error = HotfixLog.LookupError = _errors.Add;
+
+    public void Dispose() => _filled.ForEach(slot => Hotfixer.FixRaw(slot.Class, slot.Slot, null));
+
+    [Fact]
+    public async Task EveryKindOfOperationAnswersWithItsReplacement()
+    {
+        Replace(PlainClass, "Add", nameof(Script.Multiply));
+        Replace(PlainClass, "get_Name", nameof(Script.Name));
+        Replace(PlainClass, "op_Addition", nameof(Script.Second));
+        Replace(PlainClass, "Routine", nameof(Script.Routine));
+        Replace(PlainClass, "Later", nameof(Script.Later));
+        Replace(PlainClass, "Wide", nameof(Script.Last));
+        Plain plain = new(), other = new();
+
+        Assert.Equal(12, plain.Add(3, 4));
+        Assert.Equal("script", plain.Name);
+        Assert.Same(other, plain + other);
+        Assert.False(plain.Routine().MoveNext());
+        Assert.Equal(2, await plain.Later());
+        Assert.Equal(21, Plain.Wide(1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21));
+    }
+
+    [Fact]
+    public void RefAndOutValuesReachTheCallerButInValuesDoNot()
+    {
+        Replace(PlainClass, "Parse", nameof(Script.Parse));
+        (int count, Point origin, Point end) = (4, new Point(1), new Point(7));
+
+        Assert.True(Plain.Parse(ref count, out string? text, in origin, out end));
+        Assert.Equal((5, "script", 1, 0), (count, text, origin.X, end.X));
+    }
+
+    [Fact]
+    public void AConstructorRunsWholeBeforeItsReplacement()
+    {
+        Replace("Samples.Built", "ctor_1", nameof(Script.AfterBuilt));
+        Replace("Samples.Built", "ctor_2", nameof(Script.AfterMeasured));
+
+        Assert.Equal(["chained", "body", "script"], new Built(early: false).Steps);
+        Assert.Equal(["chained", "script"], new Built(early: true).Steps);
+        _ = new Built("four", out int length);
+        Assert.Equal(40, length);
+    }
+
+    [Fact]
+    public void SessionsServeGenericAndPrivateSignatures()
+    {
+        Replace("Samples.Box`1[System.String]", "Echo", nameof(Script.Shout));
+        Replace("Samples.Sessions", "Query", nameof(Script.Query));
+        Replace("Samples.Sessions", "Count", nameof(Script.CountArguments));
+        Replace("Samples.Sessions", "Reveal", nameof(Script.CountArguments));
+
+        Assert.Equal("A", new Box<string>().Echo("a"));
+        Assert.Equal("a", new Box<object>().Echo("a"));
+        Assert.True(new Sessions().Query(out int length, "key"));
+        Assert.Equal(3, length);
+        Assert.Equal(1, Sessions.Count(5, 6, 7));
+        Assert.Equal(1, Sessions.UseSecret());
+    }
+
+    [Fact]
+    public void NestedParallelAndFailedSessionsKeepTheirOwnArguments()
+    {
+        Replace("Samples.Sessions", "Query", nameof(Script.QueryAfterFailures));
+
+        Parallel.For(1, 300, n =>
+        {
+            new Sessions().Query(out int length, new string('x', n));
+            Assert.Equal(n, length);
+        });
+    }
+
+    [Fact]
+    public void ALoopOrHandlerAtTheTopOfABodyLeavesTheSlotOut()
+    {
+        var plain = new Plain();
+        plain.Changed += () => Replace(PlainClass, "CountDown", nameof(Script.Nothing));
+        Assert.Equal(0, plain.CountDown());
+
+        Replace(PlainClass, "Guarded", nameof(Script.Throw));
+        Assert.Throws<FormatException>(() => Plain.Guarded("1"));
+    }
+
+    [Fact]
+    public void AMissingResultRaisesAndTheArrayStillGoesBack()
+    {
+        ObjectArrayPools.SetCurrent(new ObjectArrayPools.QueuePool());
+        object?[] spare = ObjectArrayPools.New(1);
+        ObjectArrayPools.Delete(spare);
+        Replace(PlainClass, "CountDown", nameof(Script.Nothing));
+
+        Assert.Throws<NullReferenceException>(() => new Plain().CountDown());
+        Assert.Same(spare, ObjectArrayPools.New(1));
+        Assert.Null(spare[0]);
+    }
+
+    [Theory]
+    [InlineData(typeof(ObjectArrayPools.QueuePool))]
+    [InlineData(typeof(ObjectArrayPools.ListPool))]
+    public void PoolsLendEachArrayOnceOldestFirst(Type kind)
+    {
+        var pool = (ObjectArrayPools.IPool)Activator.CreateInstance(kind)!;
+        object?[][] spares = [new object?[2], new object?[3], new object?[2]];
+        Array.ForEach(spares, pool.Delete);
+
+        Assert.Same(spares[0], pool.New(2));
+        Assert.Same(spares[2], pool.New(2));
+        Assert.DoesNotContain(pool.New(2), spares, ReferenceEqualityComparer.Instance);
+    }
+
+    [Fact]
+    public void ThePoolItselfCanBeReplaced()
+    {
+        Replace("glib.ObjectArrayPools", "New", nameof(Script.NewArray));
+        Replace(PlainClass, "Add", nameof(Script.Multiply));
+
+        Assert.Equal(12, new Plain().Add(3, 4));
+    }
+
+    [Fact]
+    public void TheOriginalBodyCanBeCalledAndTheReplacementStays()
+    {
+        Replace(PlainClass, "Add", nameof(Script.OneMoreThanOriginal));
+        Replace(PlainClass, "Fail", nameof(Script.Pass));
+
+        Assert.Equal([8, 8], [new Heir().Add(3, 4), new Heir().Add(3, 4)]);
+        Assert.Throws<InvalidOperationException>(() => Hotfixer.CallOriginMethod(PlainClass, "Fail", null, null));
+        Plain.Fail();
+    }
+
+    [Fact]
+    public void NoMethodRemovesTheReplacement()
+    {
+        Replace(PlainClass, "Add", nameof(Script.Multiply));
+
+        Assert.False(Hotfixer.FixMethod(PlainClass, "Add", null));
+        Assert.Equal(7, new Plain().Add(3, 4));
+        Assert.Equal(["HotFix:ReplaceFunction type:HotMethod `Plain` is null!"], _errors);
+    }
+
+    [Theory]
+    [InlineData("Samples.Nobody", "__Hotfix_Add", "HotFix:class not found: [Samples.Nobody]")]
+    [InlineData("Samples.Plain[System.String]", "__Hotfix_Add", "HotFix:class not found: [Samples.Plain[System.String]]")]
+    [InlineData("Samples.Slotless", "_field", "HotFix:ReplaceField type:Slotless fieldName:_field not find!")]
+    [InlineData("Samples.Box`1", "__Hotfix_Echo", "HotFix:ReplaceField type:Box`1 fieldName:__Hotfix_Echo not find!")]
+    public void WhatIsNoSlotIsRefused(string className, string slot, string error)
+    {
+        Assert.False(Hotfixer.FixRaw(className, slot, typeof(Script).GetMethod(nameof(Script.Pass))));
+        Assert.Equal([error], _errors);
+    }
+
+    [Fact]
+    public void PrivateFieldsCanBeRead()
+    {
+        Assert.Equal(3, Hotfixer.GetFieldValue(PlainClass, "_count", new Plain()));
+        Assert.Null(Hotfixer.GetFieldValue(PlainClass, "_missing", new Plain()));
+        Assert.Equal(["Can not find fieldInfo:_missing"], _errors);
+    }
+
+    [Fact]
+    public void StackTracesKeepTheirLines()
+    {
+        var failure = Assert.Throws<InvalidOperationException>(Plain.Fail);
+        Assert.Contains(failure.Message, failure.StackTrace);
+    }
+
+    [Fact]
+    public void ReadingASlotRunsNoStaticInitialiser()
+    {
+        new Initialised().Plain();
+        Assert.False(Witness.SawInitialiser);
+    }
+
+    private void Replace(string className, string operation, string scriptMethod)
+    {
+        string slot = (operation.StartsWith("ctor") ? "_c__Hotfix_" : "__Hotfix_") + operation;
+        _filled.Add((className, slot));
+        Assert.True(Hotfixer.FixRaw(className, slot, typeof(Script).GetMethod(scriptMethod)), string.Join('\n', _errors));
+    }
+
+    private static class Script
+    {
+        public static int Multiply(Plain self, int a, int b) => a * b;
+
+        public static string Name(Plain self) => "script";
+
+        public static Plain Second(Plain a, Plain b) => b;
+
+        public static IEnumerator Routine(Plain self) => Array.Empty<object>().GetEnumerator();
+
+        public static Task<int> Later(Plain self) => Task.FromResult(2);
+
+        public static int Last(
+            int a, int b, int c, int d, int e, int f, int g, int h, int i, int j, int k,
+            int l, int m, int n, int o, int p, int q, int r, int s, int t, int u) => u;
+
+        public static bool Parse(RefOutParam<int> count, RefOutParam<object> text, RefOutParam<Point> origin, RefOutParam<Point> end)
+        {
+            count.value++;
+            text.value = "script";
+            origin.value = new Point(99);
+            return true;
+        }
+
+        public static void AfterBuilt(Built self, bool early) => self.Steps.Add("script");
+
+        public static void AfterMeasured(Built self, string text, RefOutParam<int> length) => length.value *= 10;
+
+        public static string Shout(List<object> arguments) => ((string)arguments[1]).ToUpperInvariant();
+
+        public static int CountArguments(List<object> arguments) => arguments.Count;
+
+        public static bool Query(List<object> arguments)
+        {
+            arguments[1] = ((string)arguments[1]).Length;
+            return true;
+        }
+
+        public static bool QueryAfterFailures(List<object> arguments)
+        {
+            if (arguments[1] is "throw")
+                throw new FormatException();
+            if (arguments[1] is "wrong type")
+                return true;
+
+            Assert.Throws<FormatException>(() => new Sessions().Query(out int _, "throw"));
+            Assert.Throws<InvalidCastException>(() => new Sessions().Query(out int _, "wrong type"));
+            return Query(arguments);
+        }
+
+        public static object? Nothing(Plain self) => null;
+
+        public static int Throw(string text) => throw new FormatException();
+
+        public static void Pass() { }
+
+        public static object?[] NewArray(int length) => new object?[length];
+
+        public static int OneMoreThanOriginal(Plain self, int a, int b) =>
+            (int)Hotfixer.CallOriginMethod("Samples.Heir", "Add", self, [a, b])! + 1;
+    }
+}
