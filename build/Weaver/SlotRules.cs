@@ -8,6 +8,10 @@ internal sealed class SlotRules
     private const string CompilerGenerated = "CompilerGeneratedAttribute";
     private const GenericParameterAttributes AllowsRefStruct = (GenericParameterAttributes)0x20;
 
+    // No number that is read should pay for a slot. Excluding these classes by attribute would also cost every method that takes
+    // a message's list its slot.
+    private const string WireRuntime = "Protocol";
+
     // The engine makes these objects itself, also inside templates, where no script code may run.
     private static readonly string[] EngineBases = ["Component", "DataAsset", "TileAsset"];
 
@@ -68,6 +72,7 @@ internal sealed class SlotRules
         && !type.IsValueType
         && !type.AndOuterTypes().Any(t => t.Name.StartsWith('<') || t.Has(CompilerGenerated) || t.Has("GeneratedCodeAttribute"))
         && !IsExcluded(type)
+        && type.AndOuterTypes().Last().Namespace != WireRuntime
         && !AndBases(type).Any(t => t is { Namespace: "System", Name: "Attribute" or "MulticastDelegate" });
 
     private bool WantsSlot(MethodDefinition method)

@@ -7,7 +7,6 @@ namespace Protocol;
 /// The dictionary behind a map field. It keeps insertion order, refuses null and allocates nothing while it is empty. A login
 /// answer holds thousands of tiny maps; with the library's ordered dictionary it takes a seventh longer to decode.
 /// </summary>
-[EditorOnlyClass]
 public sealed partial class MapField<TKey, TValue> : IDictionary<TKey, TValue>, IReadOnlyDictionary<TKey, TValue> where TKey : notnull
 {
     private const int FirstCapacity = 4;

@@ -4,7 +4,6 @@ using System.Runtime.CompilerServices;
 namespace Protocol;
 
 /// <summary>The list behind a repeated field. It refuses null, and allocates nothing while it is empty or being walked.</summary>
-[EditorOnlyClass]
 public sealed class RepeatedField<T> : IList<T>, IReadOnlyList<T>, IList
 {
     private const int FirstCapacity = 4;

@@ -3,7 +3,6 @@ using Pbdef;
 namespace Protocol;
 
 /// <summary>The command tables of the schema folder; the generated half of this class lists their entries.</summary>
-[EditorOnlyClass]
 internal static partial class CommandTables
 {
     public static Dictionary<uint, Type> Reverse(Dictionary<Type, CmdId> ids)

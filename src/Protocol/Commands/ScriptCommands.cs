@@ -6,7 +6,6 @@ namespace Protocol;
 /// The commands that <see cref="PbMsgToCmdIdMapper"/> does not know, from schema/script-commands.txt: the one table behind the
 /// scripts' own mapper and the local server. Safe on any thread.
 /// </summary>
-[EditorOnlyClass]
 public static class ScriptCommands
 {
     private static readonly Dictionary<Type, CmdId> SentIds = CommandTables.SentByScripts();

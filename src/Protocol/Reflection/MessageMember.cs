@@ -4,7 +4,6 @@ using System.Reflection.Emit;
 namespace Protocol;
 
 /// <summary>A single field, a list or a map of a message class. Lists read as <c>IList</c>, maps as <c>IDictionary</c>.</summary>
-[EditorOnlyClass]
 public sealed class MessageMember
 {
     private readonly MemberInfo _member;

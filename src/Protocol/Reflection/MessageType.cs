@@ -7,7 +7,6 @@ namespace Protocol;
 /// A message class seen from outside: found by its name, with its members by theirs. It serves the classes of script modules
 /// as well as the generated ones, and is safe on any thread.
 /// </summary>
-[EditorOnlyClass]
 public sealed class MessageType
 {
     // Weak, so that it keeps no script module from being unloaded.

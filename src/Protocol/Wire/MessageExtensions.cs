@@ -1,7 +1,6 @@
 namespace Protocol;
 
 /// <summary>Whole messages to bytes and back. Safe on any thread.</summary>
-[EditorOnlyClass]
 public static class MessageExtensions
 {
     private const int LargestKeptBuffer = 1 << 20;

@@ -1,7 +1,6 @@
 namespace Protocol;
 
 /// <summary>Makes messages of one class from bytes; every generated class has one as <c>Parser</c>.</summary>
-[EditorOnlyClass]
 public sealed class MessageParser<T>(Func<T> factory) where T : class, IMessage
 {
     /// <exception cref="WireFormatException">The bytes are no valid message.</exception>

@@ -5,7 +5,6 @@ using System.Text.Unicode;
 namespace Protocol;
 
 /// <summary>Remembers recent short texts of one input, and gives the same object again where the same bytes come again.</summary>
-[EditorOnlyClass]
 internal sealed class SharedTexts(byte[] input)
 {
     private const int SlotBits = 10;

@@ -1,7 +1,6 @@
 namespace Protocol;
 
 /// <summary>The bytes are no valid message. Decoding raises nothing else, whatever the input.</summary>
-[EditorOnlyClass]
 public sealed class WireFormatException(string message) : Exception(message)
 {
     internal static WireFormatException Truncated() => new("The data end inside a field.");

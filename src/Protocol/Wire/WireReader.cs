@@ -6,7 +6,6 @@ namespace Protocol;
 /// Reads the wire format from a byte array. This file holds the plain operations, for hand-written messages and for replacements
 /// of <see cref="IMessage.MergeFrom"/>. It is a class and no ref struct so that it can be handed to such a replacement.
 /// </summary>
-[EditorOnlyClass]
 public sealed partial class WireReader
 {
     public const int MaxDepth = 100;

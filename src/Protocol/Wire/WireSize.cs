@@ -4,7 +4,6 @@ using System.Text;
 namespace Protocol;
 
 /// <summary>How many bytes a value takes on the wire, without its tag.</summary>
-[EditorOnlyClass]
 public static class WireSize
 {
     public static int OfUInt32(uint value) => BitOperations.Log2(value) / 7 + 1;

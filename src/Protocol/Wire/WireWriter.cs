@@ -8,7 +8,6 @@ namespace Protocol;
 /// Writes the wire format into a buffer that grows and can be reused. It takes one pass: a block's length is filled in after
 /// its content, so nothing is measured beforehand.
 /// </summary>
-[EditorOnlyClass]
 public sealed class WireWriter(int capacity = 256)
 {
     private const int LongestNumber = 10;
