@@ -1,0 +1,128 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
+
+namespace Engine;
+
+/// <summary>The way from other threads to the one that owns the scene. Every public member but <see cref="Claim"/> works anywhere.</summary>
+public static class MainThread
+{
+    private static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(5);
+    private static readonly ConcurrentQueue<Action> Posted = new();
+    private static readonly HashSet<Work> Unfinished = [];
+    private static readonly Context LoopContext = new();
+
+    private static volatile int _threadId;
+    private static volatile int _resets;
+
+    /// <summary>Whether the caller is on the main thread. Until one is claimed, every thread counts.</summary>
+    public static bool IsCurrent => _threadId == 0 || _threadId == Environment.CurrentManagedThreadId;
+
+    /// <summary>Makes the calling thread the main thread; from now on <c>await</c> comes back to it.</summary>
+    public static void Claim()
+    {
+        Adopt();
+        SynchronizationContext.SetSynchronizationContext(LoopContext);
+    }
+
+    /// <summary>Runs the action early in the next frame.</summary>
+    public static void Post(Action action) => Posted.Enqueue(action);
+
+    /// <summary>
+    /// Marks background work until the returned object is disposed. Post the result first, then dispose, both on the worker:
+    /// a stepped frame does not begin before, so the main thread cannot do it.
+    /// </summary>
+    public static IDisposable Working([CallerMemberName] string what = "")
+    {
+        var work = new Work(what);
+        lock (Unfinished)
+        {
+            Unfinished.Add(work);
+        }
+
+        return work;
+    }
+
+    /// <summary>Does marked work on a worker thread and hands its result to the main thread; a failure is logged and gives none.</summary>
+    public static void RunInBackground<T>(Func<T?> work, Action<T?> done, [CallerMemberName] string what = "")
+    {
+        IDisposable mark = Working(what);
+        int resets = _resets;
+        ThreadPool.QueueUserWorkItem(_ =>
+        {
+            T? result = default;
+            Guarded.Run(() => result = work());
+            if (resets == _resets)
+            {
+                Post(() => done(result));
+            }
+
+            mark.Dispose();
+        });
+    }
+
+    internal static void Adopt() => _threadId = Environment.CurrentManagedThreadId;
+
+    internal static void RunPosted()
+    {
+        // What these actions post waits for the next frame, or one that posts itself would never let the frame end.
+        for (int left = Posted.Count; left > 0 && Posted.TryDequeue(out Action? action); left--)
+        {
+            Guarded.Run(action);
+        }
+    }
+
+    internal static void WaitForWork()
+    {
+        long began = Stopwatch.GetTimestamp();
+        string overdue;
+        lock (Unfinished)
+        {
+            while (Unfinished.Count > 0 && LongestWait - Stopwatch.GetElapsedTime(began) is { Ticks: > 0 } left)
+            {
+                Monitor.Wait(Unfinished, left);
+            }
+
+            if (Unfinished.Count == 0)
+            {
+                return;
+            }
+
+            overdue = string.Join(", ", Unfinished.Select(work => work.What));
+            Unfinished.Clear();
+        }
+
+        GameConsole.Error($"Background work has not ended after {LongestWait.TotalSeconds} s; the frame begins without it: {overdue}");
+    }
+
+    internal static void Reset()
+    {
+        _resets++;
+        Posted.Clear();
+        lock (Unfinished)
+        {
+            Unfinished.Clear();
+        }
+    }
+
+    private sealed class Work(string what) : IDisposable
+    {
+        public string What => what;
+
+        public void Dispose()
+        {
+            lock (Unfinished)
+            {
+                Unfinished.Remove(this);
+                Monitor.PulseAll(Unfinished);
+            }
+        }
+    }
+
+    private sealed class Context : SynchronizationContext
+    {
+        public override void Post(SendOrPostCallback callback, object? state) => MainThread.Post(() => callback(state));
+
+        public override SynchronizationContext CreateCopy() => this;
+    }
+}
