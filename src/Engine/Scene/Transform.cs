@@ -58,7 +58,7 @@ public partial class Transform : Component
             if (!IsDestroyed)
             {
                 LocalRotation = Rotations.FromEuler(value);
-                _anglesAsSet = new Vector3(WithinTurn(value.X), WithinTurn(value.Y), WithinTurn(value.Z));
+                _anglesAsSet = Rotations.Wrap(value);
             }
         }
     }
@@ -194,12 +194,6 @@ public partial class Transform : Component
 
     private protected virtual void OnPlacedDirectly()
     {
-    }
-
-    private static float WithinTurn(float degrees)
-    {
-        float angle = degrees % 360;
-        return angle < 0 ? (angle + 360) % 360 : angle;
     }
 
     private static Vector3 Divide(Vector3 value, Vector3 by, Vector3 whereZero) => new(

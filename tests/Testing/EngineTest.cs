@@ -1,0 +1,120 @@
+using Engine;
+using Engine.Scene;
+using Engine.Time;
+using Xunit;
+
+namespace Velquin.Testing;
+
+/// <summary>
+/// Base of tests that use the engine: an empty scene, clocks at zero that move only by <see cref="Step"/>, and the console captured.
+/// A logged error fails the test unless <see cref="ExpectError"/> took it. Static state joins through <see cref="GameLoop.Resetting"/>.
+/// </summary>
+public abstract class EngineTest : IDisposable
+{
+    public const double FrameSeconds = 1.0 / 60;
+
+    private readonly List<ConsoleEntry> _entries = [];
+    private readonly ConsoleLevel? _echoBefore = GameConsole.EchoFrom;
+    private string? _folder;
+
+    protected EngineTest()
+    {
+        GameConsole.EchoFrom = null;
+        GameLoop.Reset(Time);
+        GameConsole.Written += Record;
+    }
+
+    protected ManualTimeSource Time { get; } = new();
+
+    /// <summary>What was logged and has not been taken by an expectation.</summary>
+    protected IReadOnlyList<ConsoleEntry> Logged
+    {
+        get
+        {
+            lock (_entries)
+            {
+                return [.. _entries];
+            }
+        }
+    }
+
+    /// <summary>An empty folder that is deleted after the test.</summary>
+    protected string TempFolder => _folder ??= Directory.CreateTempSubdirectory("velquin-").FullName;
+
+    public virtual void Dispose()
+    {
+        GC.SuppressFinalize(this);
+        GameLoop.Reset(new ManualTimeSource());
+        GameConsole.Written -= Record;
+        GameConsole.EchoFrom = _echoBefore;
+        if (_folder is not null)
+        {
+            Directory.Delete(_folder, recursive: true);
+        }
+
+        ConsoleEntry[] errors = [.. Logged.Where(entry => entry.IsError)];
+        Assert.True(errors.Length == 0, $"Unexpected errors:\n{string.Join('\n', errors)}");
+    }
+
+    protected static void Step(int frames = 1, double seconds = FrameSeconds)
+    {
+        for (int frame = 0; frame < frames; frame++)
+        {
+            GameLoop.Step(seconds);
+        }
+    }
+
+    /// <summary>Lets exactly that much time pass, in equal frames no longer than <paramref name="longestFrame"/>.</summary>
+    protected static void Pass(double seconds, double longestFrame = FrameSeconds)
+    {
+        int frames = Math.Max(1, (int)Math.Ceiling(seconds / longestFrame - 1e-6));
+        Step(frames, seconds / frames);
+    }
+
+    /// <summary>Steps until the condition holds and answers the number of frames; fails when it never does.</summary>
+    protected static int StepUntil(Func<bool> condition, int mostFrames = 1000, double seconds = FrameSeconds)
+    {
+        int frames = 0;
+        for (; !condition(); frames++)
+        {
+            Assert.True(frames < mostFrames, $"The condition did not hold after {mostFrames} frames.");
+            GameLoop.Step(seconds);
+        }
+
+        return frames;
+    }
+
+    /// <summary>A component on a new object of its own.</summary>
+    protected static T Make<T>(Transform? parent = null, string? name = null)
+        where T : Component
+    {
+        var owner = new SceneObject(name ?? typeof(T).Name);
+        owner.Transform.SetParent(parent, keepWorld: false);
+        return owner.Add<T>();
+    }
+
+    /// <summary>Takes the first logged error or exception that contains the text; fails without one.</summary>
+    protected ConsoleEntry ExpectError(string text = "") => Take(text, entry => entry.IsError);
+
+    protected ConsoleEntry ExpectWarning(string text = "") => Take(text, entry => entry.Level == ConsoleLevel.Warning);
+
+    private ConsoleEntry Take(string text, Predicate<ConsoleEntry> isOfKind)
+    {
+        lock (_entries)
+        {
+            int index = _entries.FindIndex(entry => isOfKind(entry) && entry.Text.Contains(text, StringComparison.Ordinal));
+            Assert.True(index >= 0, $"No such entry with \"{text}\" was logged, only:\n{string.Join('\n', _entries)}");
+            ConsoleEntry found = _entries[index];
+            _entries.RemoveAt(index);
+            return found;
+        }
+    }
+
+    private void Record(ConsoleEntry entry)
+    {
+        lock (_entries)
+        {
+            _entries.Add(entry);
+        }
+    }
+}
