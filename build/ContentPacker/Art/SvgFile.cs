@@ -4,7 +4,7 @@ using System.Xml.Linq;
 
 namespace Velquin.ContentPacker.Art;
 
-/// <summary>An SVG source whose elements may refer to those of other files, as in "url(../shared.svg#brass)".</summary>
+/// <summary>An SVG source whose elements may refer to those of other files, as in "url(../paints.svg#brass)".</summary>
 internal sealed partial class SvgFile
 {
     private readonly Dictionary<string, SvgFile> _opened;

@@ -1,0 +1,55 @@
+using System.Numerics;
+using Engine;
+using Engine.Skeletons;
+using Velquin.ContentPacker;
+using Velquin.ContentPacker.Authoring;
+
+namespace Velquin.Content.Figures;
+
+/// <summary>Makes a skeleton of every figure in the art, with the animations that screens and battles ask for.</summary>
+public sealed class Cast : IAssetSource
+{
+    /// <summary>Canvas units of a skeleton for one unit of the art; the scales in the battle tables count on it.</summary>
+    public const float Magnification = 1.7f;
+
+    public void AddAssets()
+    {
+        foreach (var rig in Catalog.Rigs)
+        {
+            var skeleton = rig.Skeleton;
+            skeleton.Bones[0].Scale = new Vector2(Magnification);
+            skeleton.Animations = Animations(skeleton, rig.Build switch
+            {
+                "hero" => Poses.Hero,
+                "monster" => Poses.Monster,
+                _ => throw new ContentException($"{rig.Path}: there are no poses for data-rig=\"{rig.Build}\""),
+            });
+            Catalog.Add(rig.Path, skeleton);
+        }
+    }
+
+    private static List<SkeletonAnimation> Animations(SkeletonData figure, Poses poses)
+    {
+        var rest = Pose.Rest;
+        Motion From(Pose pose) => new(figure, pose);
+        return
+        [
+            From(rest).To(poses.Breathe, 1.2f).To(rest, 1.2f).Named("idle"),
+            From(poses.Step).To(poses.OtherStep, 0.34f).To(poses.Step, 0.34f).Named("walk"),
+            From(rest).To(poses.Ready, 0.18f).To(poses.Strike, 0.08f).Hold(0.12f).To(rest, 0.3f).Named("attack"),
+            From(rest).To(poses.Hit, 0.1f).To(rest, 0.25f).Tinted((0, Palette.Coral), (0.06f, Palette.Coral), (0.2f, Color.White)).Named("hit"),
+            From(poses.Stun).To(poses.Breathe, 0.9f).To(poses.Stun, 0.5f).Named("stun"),
+            From(rest).To(poses.Ready, 0.12f).Hold(0.35f).To(rest, 0.25f).Named("helpdefend"),
+            From(rest).To(poses.Ready, 0.18f).To(poses.Strike, 0.08f).Hold(0.08f)
+                .To(poses.Ready, 0.16f).To(poses.Strike, 0.08f).Hold(0.14f).To(rest, 0.3f).Named("skill_1"),
+            From(rest).To(poses.Ready, 0.22f).To(poses.Invoke, 0.26f).Hold(0.42f)
+                .To(poses.Strike, 0.1f).Hold(0.2f).To(rest, 0.34f).Named("skill_2"),
+            From(poses.Step).To(poses.Breathe, 0.3f).To(rest, 0.15f)
+                .Raised(new Curve(new CurveKey(0, 220 * Magnification, 0, -3000), new CurveKey(0.27f, -22), new CurveKey(0.45f, 0)))
+                .Tinted((0, Color.White.WithAlpha(0)), (0.12f, Color.White)).Named("appear"),
+            From(rest).To(poses.Fallen, 0.5f).Hold(0.4f)
+                .Raised(Curve.Through((0.5f, 0), (0.9f, -24 * Magnification)))
+                .Tinted((0, Color.White), (0.5f, Palette.Line), (0.9f, Palette.Line.WithAlpha(0))).Named("die"),
+        ];
+    }
+}

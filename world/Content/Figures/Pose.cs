@@ -1,0 +1,19 @@
+using System.Numerics;
+
+namespace Velquin.Content.Figures;
+
+/// <summary>How far bones are turned from rest, in degrees with the clock, and how far the hip has moved; y points down as in the art.</summary>
+internal sealed class Pose(float hipX = 0, float hipY = 0)
+{
+    private readonly Dictionary<string, float> _turns = [];
+
+    public static Pose Rest { get; } = new();
+
+    public Vector2 HipMove { get; } = new(hipX, hipY);
+
+    public float this[string bone]
+    {
+        get => _turns.GetValueOrDefault(bone);
+        init => _turns[bone] = value;
+    }
+}

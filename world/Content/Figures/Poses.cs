@@ -1,0 +1,67 @@
+namespace Velquin.Content.Figures;
+
+/// <summary>The poses that all figures of one build share. A figure passes over the bones it lacks.</summary>
+internal sealed record Poses(Pose Breathe, Pose Step, Pose OtherStep, Pose Ready, Pose Strike, Pose Invoke, Pose Hit, Pose Stun, Pose Fallen)
+{
+    public static Poses Hero { get; } = new(
+        Breathe: new(0, 2)
+        {
+            ["torso"] = 1.5f, ["head"] = -1.5f, ["armN"] = 2.5f, ["armF"] = -2,
+            ["skirt"] = -1.5f, ["sash"] = 2, ["back"] = 4, ["hair"] = 5, ["crest"] = 4, ["charm"] = 5,
+        },
+        Step: new(0, -2)
+        {
+            ["legF"] = -20, ["legN"] = 18, ["torso"] = 3, ["head"] = -2, ["armN"] = -6,
+            ["skirt"] = 3, ["back"] = 8, ["hair"] = 8, ["crest"] = 6, ["charm"] = -8,
+        },
+        OtherStep: new(0, 1)
+        {
+            ["legF"] = 22, ["legN"] = -24, ["torso"] = 3, ["head"] = -2, ["armN"] = 4,
+            ["skirt"] = -1, ["back"] = 3, ["hair"] = 3, ["crest"] = 2, ["charm"] = 6,
+        },
+        Ready: new(-10, 4)
+        {
+            ["legF"] = -10, ["legN"] = 10, ["torso"] = -12, ["head"] = 8, ["armN"] = 12, ["armF"] = 14, ["itemN"] = 8,
+            ["back"] = -8, ["hair"] = -8, ["crest"] = -8,
+        },
+        Strike: new(16, 6)
+        {
+            ["legF"] = -30, ["legN"] = 30, ["torso"] = 16, ["head"] = -12, ["armN"] = -14, ["armF"] = -14, ["itemN"] = 46,
+            ["skirt"] = 6, ["sash"] = -10, ["back"] = 26, ["hair"] = 24, ["crest"] = 20,
+        },
+        Invoke: new(0, -26)
+        {
+            ["legF"] = -14, ["legN"] = 20, ["torso"] = -8, ["head"] = -8, ["armN"] = -34, ["armF"] = -36, ["itemN"] = 36, ["itemF"] = 36,
+            ["top"] = 36, ["skirt"] = 5, ["sash"] = 8, ["back"] = 22, ["hair"] = 26, ["crest"] = 14,
+        },
+        Hit: new(-10, 2)
+        {
+            ["legF"] = 6, ["legN"] = -4, ["torso"] = -16, ["head"] = -12, ["armN"] = -22, ["armF"] = 10, ["itemN"] = 14,
+            ["skirt"] = -6, ["sash"] = -12, ["back"] = -16, ["hair"] = -18, ["crest"] = -18,
+        },
+        Stun: new(0, 4) { ["torso"] = 10, ["head"] = 18, ["armN"] = 16, ["armF"] = 14, ["itemN"] = 12, ["hair"] = -12, ["crest"] = -10 },
+        Fallen: new(-8, 50)
+        {
+            ["hip"] = -62, ["legF"] = 34, ["legN"] = -16, ["torso"] = -14, ["head"] = -20, ["armN"] = -40, ["armF"] = 30, ["itemN"] = -30,
+            ["skirt"] = 8, ["back"] = 10, ["hair"] = 20, ["crest"] = 12,
+        });
+
+    public static Poses Monster { get; } = new(
+        Breathe: new(0, 2)
+        {
+            ["head"] = 2, ["mane"] = 2, ["jaw"] = 4, ["tail"] = 9, ["tails"] = 6, ["arms"] = -4, ["armN"] = 3, ["armF"] = -3,
+            ["wingN"] = -13, ["wingF"] = 13, ["wingB"] = -7,
+        },
+        Step: new(0, -3) { ["legA"] = -16, ["legB"] = 14, ["legF"] = -12, ["legN"] = 12, ["tails"] = 10, ["wingN"] = -20, ["wingF"] = 20 },
+        OtherStep: new() { ["legA"] = 14, ["legB"] = -14, ["legF"] = 12, ["legN"] = -12, ["tail"] = 10, ["wingN"] = 8, ["wingF"] = -8 },
+        Ready: new(-14, 4) { ["hip"] = -6, ["armN"] = 22, ["armF"] = 16, ["tail"] = -12, ["arms"] = -12, ["wingN"] = 14, ["wingF"] = -14 },
+        Strike: new(30, 0)
+        {
+            ["hip"] = 8, ["jaw"] = 22, ["legA"] = -48, ["armN"] = -70, ["armF"] = -40, ["arms"] = 18, ["tail"] = 20, ["tails"] = 22,
+            ["wingN"] = -32, ["wingF"] = 32,
+        },
+        Invoke: new(0, -22) { ["hip"] = -12, ["jaw"] = 26, ["legA"] = -34, ["armN"] = -110, ["armF"] = -90, ["wingN"] = 18, ["wingF"] = -18 },
+        Hit: new(-14, 2) { ["hip"] = -9, ["head"] = -8, ["jaw"] = 10, ["armN"] = -14, ["tail"] = -16, ["tails"] = -16, ["wingN"] = 16 },
+        Stun: new(0, 5) { ["head"] = 10, ["mane"] = 10, ["mask"] = 6, ["tail"] = -20, ["wingN"] = -24, ["wingF"] = 24 },
+        Fallen: new(-8, 44) { ["hip"] = -28, ["head"] = 16, ["legA"] = -50, ["legB"] = -40, ["armN"] = -30, ["wingN"] = -44, ["wingF"] = 44 });
+}
