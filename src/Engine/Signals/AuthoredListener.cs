@@ -20,7 +20,7 @@ public sealed class AuthoredListener(object? target, string method, params objec
     /// <summary>Calls the method. A failure is logged and goes no further.</summary>
     public void Invoke()
     {
-        if (Target == null)
+        if (EngineObject.Missing(Target))
             return;
         if (Find() is not { } found)
         {

@@ -1,0 +1,241 @@
+using Engine.Routines;
+using Engine.Time;
+
+namespace Engine.Tweening;
+
+/// <summary>
+/// A change of one value over time. It plays from its making on, and is set up by chaining: each setting returns the tween.
+/// Once it has ended, in whatever way, it ignores every call.
+/// </summary>
+public abstract partial class Tween : Wait
+{
+    private Ease _ease;
+    private Curve? _curve;
+    private float _delay;
+    private int _cycles = 1;
+    private bool _realTime;
+    private object? _id;
+    private Action? _onStart, _onUpdate, _onLoop, _onComplete;
+
+    private double _clock;
+    private int _cyclesEnded, _cyclesReported;
+    private bool _started, _moved, _atEnd, _paused, _done;
+
+    private protected Tween(EngineObject? target)
+    {
+        Target = target;
+        TweenRunner.Add(this);
+    }
+
+    /// <summary>The object whose value changes; none for a free value and for a sequence.</summary>
+    public EngineObject? Target { get; }
+
+    /// <summary>Seconds played over all cycles, without the delay.</summary>
+    public float Elapsed => (float)(Math.Clamp(_clock, _delay, Span) - _delay);
+
+    /// <summary>True from the making to the end, the delay included, unless paused.</summary>
+    public bool IsPlaying => !_done && !_paused;
+
+    public override bool IsDone => _done;
+
+    /// <summary>The sequence that plays this tween, if it does not play alone.</summary>
+    internal TweenSequence? Sequence { get; set; }
+
+    /// <summary>Seconds from the making to the end.</summary>
+    internal double Span => _delay + (CycleLength == 0 ? 0 : _cycles < 0 ? double.PositiveInfinity : CycleLength * _cycles);
+
+    private protected LoopKind LoopKind { get; private set; }
+
+    private protected abstract double CycleLength { get; }
+
+    private protected virtual Ease DefaultEase => Tweening.Ease.OutQuad;
+
+    public Tween Ease(Ease ease)
+    {
+        (_ease, _curve) = (ease, null);
+        return this;
+    }
+
+    public Tween Ease(int number) => Ease((Ease)number);
+
+    public Tween Ease(string name) => Ease(Enum.TryParse(name, ignoreCase: true, out Ease ease) ? ease : Tweening.Ease.Unset);
+
+    /// <summary>Eases by a curve, which is read from 0 to 1.</summary>
+    public Tween Ease(Curve? curve)
+    {
+        _curve = curve;
+        return this;
+    }
+
+    public Tween Delay(float seconds)
+    {
+        _delay = seconds > 0 ? seconds : 0;
+        return this;
+    }
+
+    /// <summary>Sets the number of cycles: 0 and 1 play once, -1 for ever.</summary>
+    public Tween Loops(int count, LoopKind kind = LoopKind.Restart)
+    {
+        (_cycles, LoopKind) = (count == 0 ? 1 : count, kind);
+        return this;
+    }
+
+    /// <summary>Lets the tween ignore the time scale.</summary>
+    public Tween RealTime(bool on = true)
+    {
+        _realTime = on;
+        return this;
+    }
+
+    /// <summary>Gives the tween a second object by which <see cref="KillAllOn"/> finds it.</summary>
+    public Tween Id(object? id)
+    {
+        _id = id;
+        return this;
+    }
+
+    /// <summary>Called after the delay, just before the start value is read.</summary>
+    public Tween OnStart(Action? callback) => Replace(ref _onStart, callback);
+
+    public Tween OnUpdate(Action? callback) => Replace(ref _onUpdate, callback);
+
+    /// <summary>Called at the end of every cycle, the last included.</summary>
+    public Tween OnLoop(Action? callback) => Replace(ref _onLoop, callback);
+
+    public Tween OnComplete(Action? callback) => Replace(ref _onComplete, callback);
+
+    public void Pause() => _paused = true;
+
+    public void Resume() => _paused = false;
+
+    /// <summary>Ends the tween where it is and calls nothing, or completes it.</summary>
+    public void Kill(bool complete = false)
+    {
+        if (complete)
+            Complete();
+        End();
+    }
+
+    /// <summary>Jumps to the end and makes the update and completion calls. An endless tween ends with its present cycle.</summary>
+    public void Complete()
+    {
+        if (_done)
+            return;
+        if (_cycles < 0)
+            _cycles = _cyclesEnded + 1;
+        _atEnd = false;
+        MoveTo(double.IsFinite(Span) ? Span : _clock);
+        if (_done)
+            return;
+
+        // Done before its calls, so that an update callback which completes the tween is not entered without end.
+        var (onUpdate, onLoop, onComplete) = (_onUpdate, _onLoop, _onComplete);
+        End();
+        Call(onUpdate);
+        Call(onLoop);
+        Call(onComplete);
+    }
+
+    internal bool ActsOn(object target) => !_done && (ReferenceEquals(Target, target) || ReferenceEquals(_id, target));
+
+    internal void Advance(double step, double realStep)
+    {
+        if (Sequence == null && !_paused)
+            MoveTo(_clock + (_realTime ? realStep : step));
+    }
+
+    /// <summary>Shows the value that belongs to a time since the making. The calls that follow from it wait for <see cref="Report"/>.</summary>
+    internal void MoveTo(double clock)
+    {
+        if (Target is not null && Target == null)
+            End();
+        if (_done || _atEnd)
+            return;
+
+        _clock = clock;
+        if (clock < _delay - GameClock.Tolerance)
+            return;
+        try
+        {
+            if (!_started)
+                Start();
+            if (!_done)
+                ShowAt(Math.Max(clock - _delay, 0));
+        }
+        catch (Exception failure)
+        {
+            GameConsole.Exception(failure, Target);
+            End();
+        }
+    }
+
+    internal void Report()
+    {
+        if (!_moved)
+            return;
+        _moved = false;
+        Call(_onUpdate);
+        for (; _cyclesReported < _cyclesEnded; _cyclesReported++)
+            Call(_onLoop);
+        if (!_atEnd)
+            return;
+
+        Action? onComplete = _onComplete;
+        // A part lives as long as its sequence, which may play it again.
+        if (Sequence == null)
+            End();
+        Call(onComplete);
+    }
+
+    /// <summary>Readies the tween for another pass of its sequence.</summary>
+    internal virtual void Rewind()
+    {
+        _clock = _cyclesEnded = _cyclesReported = 0;
+        _started = _moved = _atEnd = false;
+    }
+
+    internal virtual void End()
+    {
+        _done = true;
+        _onStart = _onUpdate = _onLoop = _onComplete = null;
+    }
+
+    /// <summary>Reads the values that the tween starts from.</summary>
+    private protected abstract void Begin();
+
+    /// <summary>Shows the state at some seconds into a cycle.</summary>
+    private protected abstract void Show(int cycle, double seconds);
+
+    private protected float Eased(float share) =>
+        _curve?.Evaluate(share) ?? (_ease == Tweening.Ease.Unset ? DefaultEase : _ease).Evaluate(share);
+
+    private void Start()
+    {
+        _started = true;
+        Call(_onStart);
+        if (!_done)
+            Begin();
+    }
+
+    private void ShowAt(double seconds)
+    {
+        double length = CycleLength;
+        int ended = length == 0 ? Math.Max(_cycles, 1) : (int)((seconds + GameClock.Tolerance) / length);
+        _atEnd = length == 0 || (_cycles > 0 && ended >= _cycles);
+        _cyclesEnded = _atEnd ? Math.Max(_cycles, 1) : ended;
+        _moved = true;
+        if (_atEnd)
+            Show(_cyclesEnded - 1, length);
+        else
+            Show(ended, ended == 0 ? seconds : Math.Max(seconds - ended * length, 0));
+    }
+
+    private Tween Replace(ref Action? slot, Action? callback)
+    {
+        if (!_done)
+            slot = callback;
+        return this;
+    }
+
+    private void Call(Action? callback) => Guarded.Run(callback, Target);
+}

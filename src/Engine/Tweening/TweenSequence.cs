@@ -1,0 +1,86 @@
+using Engine.Time;
+
+namespace Engine.Tweening;
+
+/// <summary>
+/// Tweens, pauses and calls on one time line. A tween that is put into it no longer plays alone, so set it up first.
+/// Its own ease (linear unless given), delay, loops and callbacks act on the whole; each pass reads the start values anew.
+/// </summary>
+public sealed class TweenSequence() : Tween(null)
+{
+    private readonly List<(double At, Tween Tween)> _parts = [];
+    private double _length;
+    private double _lastAppendedAt;
+    private int _pass;
+
+    private protected override double CycleLength => _length;
+
+    private protected override Ease DefaultEase => Tweening.Ease.Linear;
+
+    /// <summary>Plays a tween after everything that is there so far.</summary>
+    public TweenSequence Append(Tween? tween) => Place(_lastAppendedAt = _length, tween);
+
+    /// <summary>Plays a tween together with the one appended last.</summary>
+    public TweenSequence Join(Tween? tween) => Place(_lastAppendedAt, tween);
+
+    public TweenSequence Insert(float time, Tween? tween) => Place(time > 0 ? time : 0, tween);
+
+    public TweenSequence AppendPause(float seconds) => Append(new EmptyTween(seconds));
+
+    public TweenSequence AppendCall(Action? call) => Append(After(0, call));
+
+    internal override void Rewind()
+    {
+        base.Rewind();
+        _pass = 0;
+        RewindParts();
+    }
+
+    internal override void End()
+    {
+        base.End();
+        foreach (var (_, part) in _parts)
+            part.End();
+    }
+
+    private protected override void Begin()
+    {
+    }
+
+    private protected override void Show(int cycle, double seconds)
+    {
+        for (; _pass < cycle && !IsDone; _pass++)
+        {
+            PlayParts(_length);
+            RewindParts();
+        }
+        bool eases = seconds < _length && double.IsFinite(_length);
+        PlayParts(eases ? Eased((float)(seconds / _length)) * _length : seconds);
+    }
+
+    private TweenSequence Place(double time, Tween? tween)
+    {
+        if (IsDone || tween is not { IsDone: false, Sequence: null } || tween == this)
+            return this;
+        tween.Sequence = this;
+        _parts.Insert(_parts.FindLastIndex(part => part.At <= time) + 1, (time, tween));
+        _length = Math.Max(_length, time + tween.Span);
+        return this;
+    }
+
+    private void PlayParts(double time)
+    {
+        for (int i = 0; i < _parts.Count && _parts[i].At <= time + GameClock.Tolerance; i++)
+        {
+            var (at, part) = _parts[i];
+            part.MoveTo(time - at);
+            part.Report();
+        }
+    }
+
+    private void RewindParts()
+    {
+        foreach (var (_, part) in _parts)
+            part.Rewind();
+    }
+}
