@@ -23,6 +23,9 @@ public static class GameLoop
     /// <summary>Raised by <see cref="Reset"/> once the scene is empty: whoever keeps static state puts it back here.</summary>
     public static event Action? Resetting;
 
+    /// <summary>Raised when <see cref="Run"/> ends, after the <c>AppQuitting</c> hooks: the last chance to save.</summary>
+    public static event Action? Ended;
+
     /// <summary>Whether a frame of given length begins only when no background work is left, so that a run repeats exactly.</summary>
     public static bool WaitsForWork { get; set; } = true;
 
@@ -67,6 +70,7 @@ public static class GameLoop
         }
 
         LiveComponents.AppQuitting();
+        Ended?.Invoke();
     }
 
     /// <summary>One frame, as long as the time that has passed since the last.</summary>

@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Platform;
 using Engine.Scene;
 using Engine.Time;
 using Xunit;
@@ -6,8 +7,9 @@ using Xunit;
 namespace Velquin.Testing;
 
 /// <summary>
-/// Base of tests that use the engine: an empty scene, clocks at zero that move only by <see cref="Step"/>, and the console captured.
-/// A logged error fails the test unless <see cref="ExpectError"/> took it. Static state joins through <see cref="GameLoop.Resetting"/>.
+/// Base of tests that use the engine: an empty scene, clocks at zero that move only by <see cref="Step"/>, an empty player's
+/// folder, and the console captured. A logged error fails the test unless <see cref="ExpectError"/> took it.
+/// Static state joins through <see cref="GameLoop.Resetting"/>.
 /// </summary>
 public abstract class EngineTest : IDisposable
 {
@@ -15,12 +17,14 @@ public abstract class EngineTest : IDisposable
 
     private readonly List<ConsoleEntry> _entries = [];
     private readonly ConsoleLevel? _echoBefore = GameConsole.EchoFrom;
+    private readonly DirectoryInfo _playerFolder = Directory.CreateTempSubdirectory("velquin-player-");
     private string? _folder;
 
     protected EngineTest()
     {
         GameConsole.EchoFrom = null;
         GameLoop.Reset(Time);
+        App.PersistentPath = _playerFolder.FullName;
         GameConsole.Written += Record;
     }
 
@@ -47,6 +51,7 @@ public abstract class EngineTest : IDisposable
         GameLoop.Reset(new ManualTimeSource());
         GameConsole.Written -= Record;
         GameConsole.EchoFrom = _echoBefore;
+        _playerFolder.Delete(recursive: true);
         if (_folder is not null)
         {
             Directory.Delete(_folder, recursive: true);
@@ -82,6 +87,21 @@ public abstract class EngineTest : IDisposable
         }
 
         return frames;
+    }
+
+    /// <summary>
+    /// Steps frames in which no time passes until other threads have made the condition true, without waiting for the rest of their
+    /// work, then or later: for answers that are slow or never come.
+    /// </summary>
+    protected static void StepWhileWorkRuns(Func<bool> until)
+    {
+        GameLoop.WaitsForWork = false;
+        long giveUpAt = Environment.TickCount64 + 20_000;
+        for (GameLoop.Step(0); !until(); GameLoop.Step(0))
+        {
+            Assert.True(Environment.TickCount64 < giveUpAt, "The condition did not hold after 20 real seconds.");
+            Thread.Sleep(2);
+        }
     }
 
     /// <summary>A component on a new object of its own.</summary>

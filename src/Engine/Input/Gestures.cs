@@ -15,6 +15,8 @@ public static class Gestures
     private static readonly List<Finger> FrameFingers = [];
     private static readonly List<Finger> Held = [];
 
+    static Gestures() => GameLoop.Resetting += Reset;
+
     public static event Action<Finger>? FingerDown;
 
     public static event Action<Finger>? FingerUp;
@@ -73,7 +75,7 @@ public static class Gestures
         }
     }
 
-    internal static void Reset()
+    private static void Reset()
     {
         MouseFingers.Reset();
         Held.Clear();
@@ -129,15 +131,6 @@ public static class Gestures
     private static void Raise<T>(Action<T>? listeners, T value)
     {
         foreach (Action<T> listener in Delegate.EnumerateInvocationList(listeners))
-        {
-            try
-            {
-                listener(value);
-            }
-            catch (Exception e)
-            {
-                GameConsole.Exception(e);
-            }
-        }
+            Guarded.Run(listener, value);
     }
 }

@@ -1,4 +1,6 @@
 using System.Numerics;
+using Engine.Platform;
+using Engine.Time;
 
 namespace Engine.Input;
 
@@ -25,6 +27,15 @@ public static class InputFeed
         Composition,
         ReleaseAll,
     }
+
+    static InputFeed()
+    {
+        GameLoop.Join(FramePhase.Input, () => Advance(GameClock.RealStep));
+        GameLoop.Resetting += Reset;
+    }
+
+    /// <summary>From now on, feeds what the player does in that window.</summary>
+    public static void ListenTo(Window window) => window.Received += e => SdlInput.Feed(window, e);
 
     public static void MouseMove(Vector2 position) => TouchMove(Finger.MouseId, position);
 
@@ -62,13 +73,14 @@ public static class InputFeed
     public static void Text(string text) => Pending.Enqueue(new Entry(Kind.Text, Text: text));
 
     /// <summary>The input method's unfinished text; the caret is at its end unless given.</summary>
-    public static void Composition(string text, int caret = int.MaxValue) => Pending.Enqueue(new Entry(Kind.Composition, caret, Text: text));
+    public static void Composition(string text, int caret = int.MaxValue) =>
+        Pending.Enqueue(new Entry(Kind.Composition, caret, Text: text));
 
     /// <summary>Lets go of every key and cancels every finger, as when the focus is lost.</summary>
     public static void ReleaseAll() => Pending.Enqueue(new Entry(Kind.ReleaseAll));
 
     /// <summary>Makes the state of the new frame from what was fed, and raises the gesture events.</summary>
-    internal static void Advance(float seconds)
+    private static void Advance(float seconds)
     {
         BeginFrame(seconds);
         while (Pending.TryPeek(out Entry entry) && !MustWait(entry))
@@ -77,16 +89,14 @@ public static class InputFeed
     }
 
     /// <summary>Forgets all input without raising anything.</summary>
-    internal static void Reset()
+    private static void Reset()
     {
         Pending.Clear();
         Touches.CancelAll();
         Keys.ReleaseAll();
-        TextInput.End();
         BeginFrame(0);
         Pointer.Hover(default);
         Pointer.Hovers = false;
-        Gestures.Reset();
     }
 
     private static void BeginFrame(float seconds)

@@ -11,6 +11,8 @@ public static unsafe class TextInput
     private static readonly List<Keystroke> FrameStrokes = [];
     private static Rect _area;
 
+    static TextInput() => GameLoop.Resetting += End;
+
     public static bool IsActive { get; private set; }
 
     /// <summary>Text and keys of this frame, in the order in which they were typed.</summary>

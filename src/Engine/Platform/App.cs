@@ -1,18 +1,24 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using static SDL.SDL3;
 
 namespace Engine.Platform;
 
 /// <summary>The running program: what it is, where its files are, and what it may ask of the desktop.</summary>
-public static partial class App
+public static class App
 {
     private static string? _persistentPath;
     private static string _ownClipboard = "";
     private static Reachability? _reachability;
 
+    static App()
+    {
+        Reset();
+        GameLoop.Resetting += Reset;
+    }
+
     /// <summary>The desktop that the program runs on, unless it was started as something else.</summary>
-    public static PlatformKind Kind { get; set; } =
-        OperatingSystem.IsWindows() ? PlatformKind.Windows : OperatingSystem.IsMacOS() ? PlatformKind.MacOS : PlatformKind.Linux;
+    public static PlatformKind Kind { get; set; }
 
     public static bool InEditor => false;
 
@@ -24,13 +30,16 @@ public static partial class App
 
     public static string Version { get; set; } = "1.0.0";
 
-    public static SystemLanguage SystemLanguage { get; set; } = SystemLanguages.Of(CultureInfo.CurrentUICulture.Name);
+    public static SystemLanguage SystemLanguage { get; set; }
 
     /// <summary>Only remembered: on a desktop the program always keeps running, or it would lose its connections.</summary>
     public static bool RunInBackground { get; set; } = true;
 
+    /// <summary>Whether a minimised window counts as paused, as a suspended system does. Losing the focus never does.</summary>
+    public static bool PausesWhenMinimized { get; set; }
+
     /// <summary>The app around the program on a phone. Without one, every call raises <see cref="HostMissingException"/>.</summary>
-    public static IHostBridge Host { get; set; } = NoHost.Instance;
+    public static IHostBridge Host { get; set; }
 
     /// <summary>The folder for everything that the program keeps between runs. It exists once it has been asked for.</summary>
     public static string PersistentPath
@@ -47,7 +56,7 @@ public static partial class App
     public static string DataPath { get; } = Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory);
 
     /// <summary>The folder of the files that are shipped with the program.</summary>
-    public static string PackagePath { get; set; } = Path.Combine(DataPath, "Package");
+    public static string PackagePath { get; set; }
 
     public static string PackageUrl => "file://" + PackagePath;
 
@@ -72,6 +81,9 @@ public static partial class App
 
     /// <summary>Raised for every address that <see cref="OpenUrl"/> accepts, also without a desktop to open it on.</summary>
     public static event Action<string>? UrlOpened;
+
+    /// <summary>Lets the frame end, runs the <c>AppQuitting</c> hooks, then ends the loop.</summary>
+    public static void Quit() => GameLoop.Quit();
 
     /// <summary>Opens an absolute http or https address in the player's browser; anything else is refused.</summary>
     public static bool OpenUrl(string? url)
@@ -100,6 +112,19 @@ public static partial class App
 
         // Windows drops blanks and dots from the end of a name, so ".. " climbs too.
         return !relative.Split('/').Any(name => name.StartsWith("..", StringComparison.Ordinal) && name.TrimEnd('.', ' ') == "");
+    }
+
+    [MemberNotNull(nameof(Host), nameof(PackagePath))]
+    private static void Reset()
+    {
+        Kind = OperatingSystem.IsWindows() ? PlatformKind.Windows : OperatingSystem.IsMacOS() ? PlatformKind.MacOS : PlatformKind.Linux;
+        SystemLanguage = SystemLanguages.Of(CultureInfo.CurrentUICulture.Name);
+        Host = NoHost.Instance;
+        PackagePath = Path.Combine(DataPath, "Package");
+        PausesWhenMinimized = false;
+        UrlOpened = null;
+        _reachability = null;
+        _ownClipboard = "";
     }
 
     private static string DefaultPersistentPath() => Path.Combine(

@@ -5,12 +5,16 @@ namespace Engine.Platform;
 /// <summary>The player's display, which on a desktop is the window. Sizes are pixels.</summary>
 public static class Screen
 {
-    private const int LargestSide = 16384;
+    public const int DefaultWidth = 1334;
+    public const int DefaultHeight = 750;
+    public const int LargestSide = 16384;
 
     private static readonly Queue<string> PictureFiles = [];
-    private static int _width = 1334;
-    private static int _height = 750;
+    private static int _width = DefaultWidth;
+    private static int _height = DefaultHeight;
     private static bool _fullScreen;
+
+    static Screen() => GameLoop.Resetting += Reset;
 
     public static int Width => Window.Current?.Width ?? _width;
 
@@ -94,4 +98,13 @@ public static class Screen
     }
 
     internal static void KeepSize(int width, int height) => (_width, _height) = (width, height);
+
+    private static void Reset()
+    {
+        KeepSize(DefaultWidth, DefaultHeight);
+        PictureFiles.Clear();
+        _fullScreen = false;
+        Orientation = ScreenOrientation.LandscapeLeft;
+        AntiAliasing = 0;
+    }
 }

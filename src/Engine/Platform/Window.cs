@@ -10,7 +10,7 @@ namespace Engine.Platform;
 /// The one window with its OpenGL 3.3 core context, on the desktop or offscreen. All sizes are pixels, also on a
 /// high-density screen. The rest of the engine works without a window; <see cref="Current"/> is then null.
 /// </summary>
-public sealed unsafe class Window : IDisposable
+public sealed unsafe partial class Window : IDisposable
 {
     private const int MinimumWidth = 320;
     private const int MinimumHeight = 180;
@@ -87,6 +87,7 @@ public sealed unsafe class Window : IDisposable
 
         if (!scaleWithDesktop)
             Current.Resize(width, height, fullScreen: false);
+        GameLoop.Join(FramePhase.Window, Current.TakeEvents);
         Opened?.Invoke(Current);
         return Current;
     }
@@ -97,6 +98,7 @@ public sealed unsafe class Window : IDisposable
             return;
 
         Closing?.Invoke(this);
+        GameLoop.Leave(FramePhase.Window, TakeEvents);
         Screen.KeepSize(Width, Height);
         Current = null;
         Gl.Dispose();
@@ -132,28 +134,6 @@ public sealed unsafe class Window : IDisposable
     /// <summary>From the desktop's units, counted from the upper left, to pixels from the lower left.</summary>
     internal Vector2 ToPixels(float x, float y) => new(x * Density, Height - y * Density);
 
-    internal void Follow(SDL_EventType change)
-    {
-        switch (change)
-        {
-            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_RESIZED:
-            case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
-                Measure();
-                break;
-            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
-                IsMinimized = true;
-                break;
-            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
-            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
-                IsMinimized = Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED);
-                NeedsPicture = true;
-                break;
-            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED or SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST when !IsOffscreen:
-                HasFocus = change == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED;
-                break;
-        }
-    }
-
     private static void StartVideo(bool offscreen)
     {
         // Software OpenGL frees megabytes after every draw; handing them back to the system costs 8 ms a frame in page faults.
@@ -165,6 +145,7 @@ public sealed unsafe class Window : IDisposable
             SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, "offscreen"u8, SDL_HintPriority.SDL_HINT_OVERRIDE);
         else if (OperatingSystem.IsLinux())
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null ? "x11" : "wayland,x11");
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);

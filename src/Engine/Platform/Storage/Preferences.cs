@@ -1,3 +1,5 @@
+using Engine.Time;
+
 namespace Engine.Platform;
 
 /// <summary>
@@ -11,6 +13,13 @@ public static class Preferences
     private static Dictionary<string, Value>? _values;
     private static bool _changed;
     private static long? _saveAt;
+
+    static Preferences()
+    {
+        GameLoop.Join(FramePhase.Present, SaveIfDue);
+        GameLoop.Ended += Save;
+        GameLoop.Resetting += Close;
+    }
 
     private static string FilePath => Path.Combine(App.PersistentPath, "preferences.json");
 
@@ -50,18 +59,18 @@ public static class Preferences
             _changed = !PrivateJsonFile.Write(FilePath, Values, StorageJson.Default.DictionaryStringValue);
     }
 
-    internal static void SaveIfDue()
-    {
-        if (_saveAt is { } due && Environment.TickCount64 >= due)
-            Save();
-    }
-
     /// <summary>Saves and forgets, so that the next question reads the file.</summary>
     internal static void Close()
     {
         Save();
         _values = null;
         _changed = false;
+    }
+
+    private static void SaveIfDue()
+    {
+        if (_saveAt is { } due && GameClock.Milliseconds >= due)
+            Save();
     }
 
     private static void Store(string key, Value value)
@@ -75,7 +84,7 @@ public static class Preferences
     private static void MarkChanged()
     {
         _changed = true;
-        _saveAt ??= Environment.TickCount64 + SaveDelayMilliseconds;
+        _saveAt ??= GameClock.Milliseconds + SaveDelayMilliseconds;
     }
 
     internal readonly record struct Value(string? Text = null, int? Int = null, float? Float = null);

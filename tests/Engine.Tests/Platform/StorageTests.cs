@@ -1,0 +1,73 @@
+using Engine.Platform;
+using Velquin.Testing;
+
+namespace Engine.Tests.Platform;
+
+public sealed class StorageTests : EngineTest
+{
+    private static string PreferenceFile => Path.Combine(App.PersistentPath, "preferences.json");
+
+    [Fact]
+    public void Preferences_outlast_the_run_and_keep_their_kind()
+    {
+        Preferences.Set("name", "灯");
+        Preferences.Set("level", 3);
+        Preferences.Set("volume", 0.25f);
+        Preferences.Set("gone", 1);
+        Preferences.Delete("gone");
+        App.Quit();
+        GameLoop.Run();
+        Assert.True(File.Exists(PreferenceFile));
+
+        GameLoop.Reset(Time);
+        Assert.Equal(("灯", 3, 0.25f), (Preferences.Get("name", ""), Preferences.Get("level", 0), Preferences.Get("volume", 1f)));
+        Assert.Equal(("none", 9f, false), (Preferences.Get("level", "none"), Preferences.Get("level", 9f), Preferences.Has("gone")));
+    }
+
+    [Fact]
+    public void A_change_is_written_a_second_later_for_the_user_alone()
+    {
+        Preferences.Set("level", 3);
+        SecretStore.Set("token", "sesame");
+        Pass(0.9);
+        Assert.False(File.Exists(PreferenceFile));
+        Pass(0.2);
+
+        Assert.DoesNotContain("sesame", File.ReadAllText(PreferenceFile));
+        Assert.Equal("sesame", SecretStore.Get("token"));
+        foreach (string file in Directory.GetFiles(App.PersistentPath))
+            Assert.True(OperatingSystem.IsWindows() || File.GetUnixFileMode(file) == (UnixFileMode.UserRead | UnixFileMode.UserWrite));
+    }
+
+    [Fact]
+    public void A_damaged_file_is_set_aside()
+    {
+        File.WriteAllText(PreferenceFile, "{\"level\": {\"int\": 3");
+
+        Assert.Equal(0, Preferences.Get("level", 0));
+        ExpectWarning("damaged");
+        Assert.True(File.Exists(PreferenceFile + ".damaged"));
+    }
+
+    [Theory]
+    [InlineData("../up")]
+    [InlineData("a/../../up")]
+    [InlineData("a/.. /up")]
+    [InlineData("/etc/passwd")]
+    [InlineData("a\\b")]
+    [InlineData("C:x")]
+    [InlineData("")]
+    public void An_outside_path_cannot_leave_its_folder(string path) => Assert.Throws<ArgumentException>(() => App.Inside("root", path));
+
+    [Theory]
+    [InlineData("https://example.org/a b", "https://example.org/a%20b")]
+    [InlineData("file:///bin/sh", null)]
+    [InlineData("/bin/sh", null)]
+    public void Only_web_addresses_are_opened(string url, string? expected)
+    {
+        string? opened = null;
+        App.UrlOpened += address => opened = address;
+        App.OpenUrl(url);
+        Assert.Equal(expected, opened);
+    }
+}
