@@ -1,0 +1,13 @@
+using glib;
+
+/// <summary>A service without work of its own, kept for scripts.</summary>
+public sealed class GEventQueue : ILifeControllable
+{
+    public void Initialize(object? context)
+    {
+    }
+
+    public void Dispose()
+    {
+    }
+}

@@ -1,0 +1,16 @@
+namespace glib;
+
+/// <summary>Writes lines to standard output, and the grave ones to standard error.</summary>
+public sealed class Logger_Stdout(ILogFormatter formatter, bool treatWarningAsError) : LoggerAdapter(formatter)
+{
+    private readonly bool _treatWarningAsError = treatWarningAsError;
+
+    protected override void InternalAppendLog(LogLevel level, object message)
+    {
+        if (!_enabled)
+            return;
+
+        bool isGrave = level >= (_treatWarningAsError ? LogLevel.Warning : LogLevel.Error);
+        (isGrave ? Console.Error : Console.Out).WriteLine(message);
+    }
+}

@@ -1,0 +1,11 @@
+/// <summary>Each test is true when the status is NOT the one in its name. Scripts, the only callers, are written that way.</summary>
+public static class AwaiterSatusExtensions
+{
+    public static bool IsCompletedpending(this AwaiterStatus status) => status != AwaiterStatus.pending;
+
+    public static bool IsCompletedSucceeded(this AwaiterStatus status) => status != AwaiterStatus.Succeeded;
+
+    public static bool IsCompletedFaulted(this AwaiterStatus status) => status != AwaiterStatus.Faulted;
+
+    public static bool IsCompletedCanceled(this AwaiterStatus status) => status != AwaiterStatus.Canceled;
+}

@@ -1,0 +1,30 @@
+using System.ComponentModel;
+using System.Runtime.CompilerServices;
+
+/// <summary>The result of an asynchronous method that is started and forgotten. It cannot be awaited.</summary>
+[AsyncMethodBuilder(typeof(AsyncGVoidMethodBuilder))]
+public readonly struct GVoid
+{
+    /// <inheritdoc cref="GTask.Routine"/>
+    public void Routine()
+    {
+    }
+
+    public Awaiter GetAwaiter() => default;
+
+    /// <summary>Makes an <c>await</c> fail at once, with a hint.</summary>
+    public readonly struct Awaiter : ICriticalNotifyCompletion
+    {
+        public bool IsCompleted => true;
+
+        public void GetResult() => throw new InvalidAsynchronousStateException("GVoid can not await, use Routine method instead!");
+
+        public void OnCompleted(Action continuation)
+        {
+        }
+
+        public void UnsafeOnCompleted(Action continuation)
+        {
+        }
+    }
+}

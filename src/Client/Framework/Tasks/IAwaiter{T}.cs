@@ -1,0 +1,5 @@
+/// <summary>The outcome behind a <see cref="GTask{T}"/>.</summary>
+public interface IAwaiter<out T> : IAwaiter
+{
+    new T GetResult();
+}
