@@ -1,3 +1,5 @@
+namespace glib;
+
 /// <summary>How a <see cref="GDataSystem"/> is started.</summary>
 public struct DataSystemCreateParam
 {

@@ -1,3 +1,5 @@
+namespace glib;
+
 /// <summary>One value of a <see cref="GDataSystem"/> with its listeners.</summary>
 public class DataSystemDataItem(object? data = null)
 {

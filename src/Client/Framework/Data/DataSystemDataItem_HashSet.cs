@@ -1,3 +1,5 @@
+namespace glib;
+
 /// <summary>An item that holds a set and notifies when its contents change.</summary>
 public sealed class DataSystemDataItem_HashSet<T>() : DataSystemDataItem_Single<T>(new HashSet<T>())
 {

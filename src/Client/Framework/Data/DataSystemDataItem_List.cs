@@ -1,4 +1,4 @@
-using glib;
+namespace glib;
 
 /// <summary>An item that holds a list and notifies when its contents change.</summary>
 public sealed class DataSystemDataItem_List<T>() : DataSystemDataItem_Single<T>(new List<T>())

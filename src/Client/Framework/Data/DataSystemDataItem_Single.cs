@@ -1,3 +1,5 @@
+namespace glib;
+
 /// <summary>An item with typed readers. Numbers are read as exactly the type that was stored, never converted.</summary>
 public class DataSystemDataItem_Single<T>(object? data) : DataSystemDataItem(data)
 {

@@ -1,3 +1,5 @@
+namespace glib;
+
 /// <summary>An item that holds a map by text key and notifies when an entry takes an unequal value.</summary>
 public sealed class DataSystemDataItem_StringDictionary<T>() : DataSystemDataItem_Single<T>(new Dictionary<string, T?>())
 {

@@ -1,3 +1,5 @@
+namespace glib;
+
 /// <summary>
 /// The listeners of one item. They stand in slots that never shift, so listeners may come and go during a notification;
 /// a new one takes the first empty slot.

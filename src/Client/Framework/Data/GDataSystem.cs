@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
-using glib;
+
+namespace glib;
 
 /// <summary>
 /// An observable store of values by text key. Listeners run inside the call that changes a value, and their failures

@@ -1,4 +1,4 @@
-using glib;
+namespace glib;
 
 /// <summary>
 /// An event bus keyed by text. A listener may raise other types and may add or remove listeners; changes to the type

@@ -1,5 +1,7 @@
 using Engine;
 
+namespace glib;
+
 /// <summary>Hangs a plain callback on a button's click or a scroll bar's change, for good.</summary>
 public static class ActionHelper
 {

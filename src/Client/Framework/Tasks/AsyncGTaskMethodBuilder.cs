@@ -1,5 +1,7 @@
 using System.Runtime.CompilerServices;
 
+namespace glib;
+
 /// <summary>Drives <c>async GTask</c> methods for the compiler. A method that neither suspends nor fails allocates nothing.</summary>
 public struct AsyncGTaskMethodBuilder
 {

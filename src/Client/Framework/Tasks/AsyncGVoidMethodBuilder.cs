@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
-using glib;
+
+namespace glib;
 
 /// <summary>Drives <c>async GVoid</c> methods for the compiler. Nobody can await them, so their failures are logged.</summary>
 public sealed class AsyncGVoidMethodBuilder

@@ -1,3 +1,5 @@
+namespace glib;
+
 /// <summary>Each test is true when the status is NOT the one in its name. Scripts, the only callers, are written that way.</summary>
 public static class AwaiterSatusExtensions
 {

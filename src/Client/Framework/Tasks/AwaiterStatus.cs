@@ -1,3 +1,5 @@
+namespace glib;
+
 /// <summary>Whether and how a <see cref="GTask"/> has ended.</summary>
 public enum AwaiterStatus
 {

@@ -1,3 +1,5 @@
+namespace glib;
+
 /// <summary>Ready-made results.</summary>
 public static class CompletedTasks
 {

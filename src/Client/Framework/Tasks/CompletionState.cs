@@ -1,5 +1,7 @@
 using System.Runtime.ExceptionServices;
 
+namespace glib;
+
 /// <summary>What both completion sources hold: how the task has ended, and who waits for that.</summary>
 internal struct CompletionState
 {

@@ -1,5 +1,7 @@
 using System.Runtime.CompilerServices;
 
+namespace glib;
+
 /// <summary>Drives asynchronous methods that return a <see cref="GTask{T}"/> for the compiler.</summary>
 public struct GAsyncTaskMethodBuilder<T>
 {

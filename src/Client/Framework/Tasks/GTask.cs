@@ -1,5 +1,7 @@
 using System.Runtime.CompilerServices;
 
+namespace glib;
+
 /// <summary>
 /// An awaitable for cooperative code on the main thread. There is no scheduler: a continuation runs inside the call
 /// that completes the task. The default value has already succeeded.

@@ -1,3 +1,5 @@
+namespace glib;
+
 /// <summary>Completes a <see cref="GTask{T}"/> by hand. Waiters run inside the completing call, in the order of their coming.</summary>
 public sealed class GTaskCompletionSource<T> : IAwaiter<T>
 {

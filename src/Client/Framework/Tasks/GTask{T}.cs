@@ -1,5 +1,7 @@
 using System.Runtime.CompilerServices;
 
+namespace glib;
+
 /// <summary>A <see cref="GTask"/> with a result. One that is complete from the start allocates nothing.</summary>
 [AsyncMethodBuilder(typeof(GAsyncTaskMethodBuilder<>))]
 public readonly struct GTask<T> : IEquatable<GTask<T>>

@@ -1,6 +1,8 @@
 using System.ComponentModel;
 using System.Runtime.CompilerServices;
 
+namespace glib;
+
 /// <summary>The result of an asynchronous method that is started and forgotten. It cannot be awaited.</summary>
 [AsyncMethodBuilder(typeof(AsyncGVoidMethodBuilder))]
 public readonly struct GVoid

@@ -1,5 +1,7 @@
 using System.Runtime.CompilerServices;
 
+namespace glib;
+
 /// <summary>The outcome behind a <see cref="GTask"/>.</summary>
 public interface IAwaiter : ICriticalNotifyCompletion
 {

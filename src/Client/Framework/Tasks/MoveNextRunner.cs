@@ -1,5 +1,7 @@
 using System.Runtime.CompilerServices;
 
+namespace glib;
+
 /// <summary>Holds a suspended asynchronous method and resumes it.</summary>
 public sealed class MoveNextRunner<T> where T : IAsyncStateMachine
 {

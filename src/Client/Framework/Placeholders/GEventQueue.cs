@@ -1,4 +1,4 @@
-using glib;
+namespace glib;
 
 /// <summary>A service without work of its own, kept for scripts.</summary>
 public sealed class GEventQueue : ILifeControllable

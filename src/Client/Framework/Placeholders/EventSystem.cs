@@ -1,0 +1,16 @@
+using System.Collections;
+
+namespace glib;
+
+/// <summary>A service without work of its own, kept for scripts. Events travel on a <see cref="GEventBridge"/>.</summary>
+public sealed class EventSystem : IRoutineInitializable, IInitializable
+{
+    public IEnumerator InitializeInRoutine(object? context)
+    {
+        yield break;
+    }
+
+    public void Initialize(object? context)
+    {
+    }
+}

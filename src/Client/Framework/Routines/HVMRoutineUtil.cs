@@ -1,0 +1,18 @@
+using System.Collections;
+
+/// <summary>Ready-made routines for scripts, which start them. Without an action they end at once.</summary>
+public static class HVMRoutineUtil
+{
+    public static IEnumerator DelayedCall(float delayTime, Action? action) => CallAfter(Yielders.GetWaitForSeconds(delayTime), action);
+
+    /// <param name="request">An asset request, which steps until its load has ended.</param>
+    public static IEnumerator WaitGameAssetLoad(IEnumerator? request, Action? action) => CallAfter(request, action);
+
+    private static IEnumerator CallAfter(object? wait, Action? action)
+    {
+        if (action == null)
+            yield break;
+        yield return wait;
+        action();
+    }
+}
