@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text;
+using Engine;
 using Engine.Time;
 
 /// <summary>Remembers what the client did last and builds from it the text that goes with a crash report. Main thread only.</summary>
@@ -13,6 +14,8 @@ public sealed class GameCrashHelper
 
     private readonly Queue<string> _logQueue = new(MaxCacheLogNum + 1);
     private long _startTimeMS;
+
+    static GameCrashHelper() => GameLoop.Resetting += Clear;
 
     public static GameCrashHelper Instance => _instance ??= new GameCrashHelper();
 

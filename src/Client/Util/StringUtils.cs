@@ -1,5 +1,6 @@
 using System.Text;
 using System.Web;
+using Engine.Platform;
 
 /// <summary>Builds texts through one reusable builder per thread, so that only the result is new. Any thread.</summary>
 public static class StringUtils
@@ -52,6 +53,8 @@ public static class StringUtils
         }
         return Finish(builder);
     }
+
+    public static void PlayerPrefsSetString(string key, string? value) => Preferences.Set(key, value);
 
     /// <summary>Two hexadecimal digits and a blank for each byte.</summary>
     public static string ConvertBytesToString(byte[]? bytes)

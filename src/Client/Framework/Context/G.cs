@@ -1,37 +1,40 @@
+using Engine;
+
 namespace glib;
 
 /// <summary>
-/// The root of the framework: one of each service for the life of the process. They are all created on first use,
-/// in the order in which they stand here, and started by <see cref="Initialize"/>.
+/// The root of the framework: one of each service for the life of the process. They are all created on first use
+/// and started by <see cref="Initialize"/>; scripts rely on both orders.
 /// </summary>
 public static class G
 {
-    // Written out so that the services come into being at the first use of this class, not at a moment the runtime picks.
     static G()
     {
+        CreateServices();
+        GameLoop.Resetting += CreateServices;
     }
 
-    public static GConfigManager ConfigManager { get; } = GConfigManager.Instance;
+    public static GConfigManager ConfigManager { get; private set; } = null!;
 
-    public static GSceneManager SceneManager { get; } = GSceneManager.Instance;
+    public static GSceneManager SceneManager { get; private set; } = null!;
 
-    public static GSessionManager SessionManager { get; } = GSessionManager.Instance;
+    public static GSessionManager SessionManager { get; private set; } = null!;
 
-    public static GEventBridge GlobalEventBridge { get; set; } = new();
+    public static GEventBridge GlobalEventBridge { get; set; } = null!;
 
-    public static GDataSystem GlobalDataSystem { get; set; } = new();
+    public static GDataSystem GlobalDataSystem { get; set; } = null!;
 
-    public static GHvmManager HvmManager { get; internal set; } = new();
+    public static GHvmManager HvmManager { get; private set; } = null!;
 
-    public static GPluginSystem PluginSystem { get; internal set; } = new();
+    public static GPluginSystem PluginSystem { get; private set; } = null!;
 
-    public static GVersionSystem VersionSystem { get; internal set; } = new();
+    public static GVersionSystem VersionSystem { get; private set; } = null!;
 
-    public static GConfDataSystem ConfDataSystem { get; internal set; } = new();
+    public static GConfDataSystem ConfDataSystem { get; private set; } = null!;
 
-    public static GRandomManager RandomManager { get; internal set; } = new();
+    public static GRandomManager RandomManager { get; private set; } = null!;
 
-    public static GgenericityManager GenericityManager { get; } = new();
+    public static GgenericityManager GenericityManager { get; private set; } = null!;
 
     /// <summary>The default session. Null only after somebody has taken it away through the session manager.</summary>
     public static GSession S => SessionManager.GetDefaultSession()!;
@@ -49,5 +52,20 @@ public static class G
         ConfDataSystem.Initialize(null);
         PluginSystem.Initialize(null);
         RandomManager.Initialize(null);
+    }
+
+    private static void CreateServices()
+    {
+        ConfigManager = GConfigManager.Instance;
+        SceneManager = GSceneManager.Instance;
+        SessionManager = GSessionManager.Instance;
+        GlobalEventBridge = new GEventBridge();
+        GlobalDataSystem = new GDataSystem();
+        HvmManager = new GHvmManager();
+        PluginSystem = new GPluginSystem();
+        VersionSystem = new GVersionSystem();
+        ConfDataSystem = new GConfDataSystem();
+        RandomManager = new GRandomManager();
+        GenericityManager = new GgenericityManager();
     }
 }

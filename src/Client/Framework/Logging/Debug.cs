@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Text;
 using Engine;
+using Engine.Platform;
 
 /// <summary>The log that nearly all code writes to: the engine's console behind one switch. Any thread.</summary>
 public static class Debug
@@ -14,6 +15,8 @@ public static class Debug
         get => GameConsole.IsShown;
         set => GameConsole.IsShown = value;
     }
+
+    public static bool isDebugBuild => App.IsDevelopmentBuild;
 
     public static void Log(object? message) => Write(ConsoleLevel.Info, message);
 

@@ -21,6 +21,8 @@ public sealed class Loom : Component
 
     private readonly List<Action> _runActionList = [];
 
+    static Loom() => GameLoop.Resetting += DropQueued;
+
     public static void Init()
     {
         if (_instance == null && App.IsPlaying)
@@ -53,7 +55,7 @@ public sealed class Loom : Component
         if (delayTime > 0)
         {
             lock (_delayedActionList)
-                _delayedActionList.Add(new DelayedActionItem(GameClock.NowPrecise + delayTime, action));
+                _delayedActionList.Add(new DelayedActionItem(GameClock.NowAsDouble + delayTime, action));
         }
         else
         {
@@ -81,8 +83,7 @@ public sealed class Loom : Component
         return null;
     }
 
-    /// <summary>Drops what waits for the main thread.</summary>
-    internal static void DropQueued()
+    private static void DropQueued()
     {
         lock (_actionList)
             _actionList.Clear();
@@ -142,6 +143,6 @@ public sealed class Loom : Component
 
     private readonly record struct DelayedActionItem(double time, Action action)
     {
-        public bool IsDue => GameClock.NowPrecise >= time - GameClock.Tolerance;
+        public bool IsDue => GameClock.NowAsDouble >= time - GameClock.Tolerance;
     }
 }

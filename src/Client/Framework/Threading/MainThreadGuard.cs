@@ -1,4 +1,4 @@
-using Engine.Time;
+using Engine;
 
 /// <summary>Catches worker threads at the entry of the main-thread-only stores, where the setting "checkThreads" asks for it.</summary>
 internal static class MainThreadGuard

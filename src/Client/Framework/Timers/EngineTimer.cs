@@ -1,4 +1,5 @@
 using System.Collections;
+using Engine;
 using Engine.Routines;
 using Engine.Time;
 
@@ -20,6 +21,13 @@ public sealed class EngineTimer : IDisposable
     private bool _accumulateMode;
     private bool enabled;
     private bool disposed;
+
+    static EngineTimer() => GameLoop.Resetting += () =>
+    {
+        _aliveTimers.Clear();
+        _timerToRemove.Clear();
+        _scheduler = null;
+    };
 
     public EngineTimer()
     {

@@ -1,4 +1,5 @@
 using System.Collections;
+using Engine;
 using Engine.Routines;
 using glib;
 
@@ -23,6 +24,8 @@ public static class NewDays
     private static int days;
     private static long _GameStartTimeStamp;
     private static RoutineHandle? _countdown;
+
+    static NewDays() => GameLoop.Resetting += () => (remainTime, timeStampRefresh, days, _GameStartTimeStamp) = (0, 0, 0, 0);
 
     public static long LocalTimeStamp => TimeHelper.ClientNowSeconds();
 
@@ -81,9 +84,6 @@ public static class NewDays
 
     /// <summary>The stamp as a date in the device's time zone.</summary>
     public static DateTime ConvertIntDateTime(long stamp) => oldTime.AddSeconds(stamp).ToLocalTime();
-
-    /// <summary>Back to the state before the first <see cref="init"/>.</summary>
-    internal static void Forget() => (remainTime, timeStampRefresh, days, _GameStartTimeStamp) = (0, 0, 0, 0);
 
     private static void TimeCanRefresh(long serverStampNow)
     {

@@ -1,3 +1,5 @@
+using Engine;
+
 /// <summary>
 /// Calls back after seconds of game time or after frames, once or repeatedly, and hands out a number to cancel with.
 /// Timers end silently with the current scene and at logout. A frame loop of n calls back every n + 1 frames.
@@ -7,6 +9,8 @@ public static class TimeClockManager
     private static readonly Dictionary<int, Enior> eniorDict = [];
     private static readonly Stack<Enior> recycledEniors = new();
     private static int index;
+
+    static TimeClockManager() => GameLoop.Resetting += eniorDict.Clear;
 
     public static int AddWait(float second, Action? callback, bool isLoop = false)
     {

@@ -10,6 +10,7 @@ public static class SettingsFile
 {
     private static readonly JsonSerializerOptions Options = new(JsonSerializerDefaults.Web)
     {
+        IncludeFields = true,
         ReadCommentHandling = JsonCommentHandling.Skip,
         Converters = { new JsonStringEnumConverter() },
     };
@@ -35,6 +36,19 @@ public static class SettingsFile
     {
         lock (Sections)
             return Document.Value[name] is { } node ? node.Deserialize<T>(Options) ?? fallback : fallback;
+    }
+
+    public static bool Has(string name)
+    {
+        lock (Sections)
+            return Document.Value.ContainsKey(name);
+    }
+
+    /// <summary>Drops the changes that were made to sections.</summary>
+    internal static void Forget()
+    {
+        lock (Sections)
+            Sections.Clear();
     }
 
     private static JsonObject Read() => JsonSerializer.Deserialize<JsonObject>(File.ReadAllBytes(Path), Options) ?? [];

@@ -1,0 +1,107 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine;
+using Engine.Platform;
+using Engine.Scene;
+using Pbdef;
+
+/// <summary>
+/// The texts of the whole client by key: first those of the localisation manager, then those of the language's own table file.
+/// As a component it shows the text of its key on the label beside it. Main thread only.
+/// </summary>
+public sealed partial class Language : Component
+{
+    private const int ExpectedTexts = 4096;
+    private const string MessengerWildcard = "[WX/QQ]";
+    private const string LoginWildcard = "[Platform.Abbreviation]";
+
+    public static string versionKey = "Language.version";
+
+    private static Dictionary<string, string> dictionary = new(ExpectedTexts);
+    private static string mCurrentLanauage = "";
+
+    static Language() => GameLoop.Resetting += Forget;
+
+    /// <summary>Whether the load of the current language's table has been started.</summary>
+    public static bool IsInitialized { get; set; }
+
+    /// <summary>One of <see cref="SupportedLanguages"/>. Setting it empties the table, which the next initialisation loads.</summary>
+    public static string CurrentLanguage
+    {
+        get => string.IsNullOrEmpty(mCurrentLanauage) ? mCurrentLanauage = ChooseLanguage() : mCurrentLanauage;
+        set
+        {
+            mCurrentLanauage = value;
+            IsInitialized = false;
+            dictionary = new(ExpectedTexts);
+            Preferences.Set(PrefsKeys.Language, value);
+            Preferences.Save();
+        }
+    }
+
+    /// <summary>The text of the key; the empty text when there is none.</summary>
+    /// <param name="replaceWildcard">Whether to fill in the names of the player's messenger and login platform.</param>
+    public static string GetText(string? key, bool replaceWildcard = true)
+    {
+        // PENDING(I18NManager): a non-empty QueryLanguageText(key) comes first
+        string text = key == null ? "" : dictionary.GetValueOrDefault(key) ?? "";
+        return replaceWildcard ? ReplaceWildcards(text) : text;
+    }
+
+    public static bool TryGetText(string? key, [NotNullWhen(true)] out string? text)
+    {
+        text = ContainsKey(key) ? GetText(key) : null;
+        return text != null;
+    }
+
+    // PENDING(I18NManager): or Contains(key) of the resource type "Language"
+    public static bool ContainsKey(string? key) => key != null && dictionary.ContainsKey(key);
+
+    /// <summary>The texts of the keys, one after another.</summary>
+    public static string GetLongText(params string[] keys) => string.Concat(keys.Select(key => GetText(key)));
+
+    /// <summary>The texts of the key followed by 0, 1, 2 and so on, up to the first that is missing.</summary>
+    public static string[] GetArray(string key)
+    {
+        // PENDING(I18NManager): the array of QueryLanguageTextArray(key) comes first
+        List<string> texts = [];
+        while (TryGetText(key + texts.Count, out string? text))
+            texts.Add(text);
+        return [.. texts];
+    }
+
+    /// <summary>Adds texts to the table, replacing those of the same keys.</summary>
+    public static void MergeDicitionary(Dictionary<string, string>? texts) => Utils.MergeDictionary(dictionary, texts, coverMain: true);
+
+    private static string ChooseLanguage()
+    {
+        if (Preferences.Get(PrefsKeys.Language, "") is { Length: > 0 } chosen)
+            return chosen;
+
+        // PENDING(NativeInterface): an unknown system language is asked of GetSystemLanguage
+        string[] takenFromSystem = SupportedLanguages.s_supportFromNativeLanguageList;
+        if (SupportedLanguages.SystemMap.TryGetValue(App.SystemLanguage, out string? name) && takenFromSystem.Contains(name))
+            return name;
+        return takenFromSystem.Contains(SupportedLanguages.English)
+            ? SupportedLanguages.English
+            : (SupportedLanguages.List ?? SupportedLanguages.DefaultList)[0];
+    }
+
+    private static string ReplaceWildcards(string text)
+    {
+        if (Global.platform == Platform.Default)
+            text = text.Replace(MessengerWildcard, Global.isWeiXin ? "微信" : "QQ");
+        if (!text.Contains(LoginWildcard))
+            return text;
+
+        // PENDING(LoginPlatformManager): the LoginPlatformType of its CurrentLoginPlatform
+        LoginPlatform login = Global.loginType;
+        return text.Replace(LoginWildcard, login == LoginPlatform.None ? "" : GetText($"Common.Platform.Abbreviation.{login}", false));
+    }
+
+    private static void Forget()
+    {
+        dictionary.Clear();
+        mCurrentLanauage = "";
+        IsInitialized = false;
+    }
+}

@@ -1,0 +1,20 @@
+namespace glib;
+
+/// <summary>Keeps the client's files up to date and knows where the current copy of each lies.</summary>
+// PENDING(GVersionSystem): the hot update; so far every file is the package's
+public sealed class GVersionSystem : IInitializable
+{
+    public void Initialize(object? context)
+    {
+    }
+
+    /// <summary>The address under which a file retriever finds the current copy of a version path.</summary>
+    public string GetRetrieverUrl(string originPath)
+    {
+        if (VersionSystemConst.IsStreamingAssetsPath(originPath))
+            return "StreamingAssets://" + originPath[VersionSystemConst.StreamingAssetsFolderFullPrefix.Length..];
+        if (VersionSystemConst.IsResourcesFolderPath(originPath))
+            return "Resources://" + originPath[VersionSystemConst.ResourcesFolderFullPrefix.Length..];
+        return originPath;
+    }
+}

@@ -1,0 +1,69 @@
+using System.Collections;
+using System.Text;
+using Engine;
+using Engine.Platform;
+
+/// <summary>
+/// Whole files. A write that fails is logged and leaves the old file as it was; a read that fails raises.
+/// The request to keep a file out of backups means nothing on a desktop.
+/// </summary>
+public static class FileEx
+{
+    /// <summary>Creates the folder with its parents. A failure is only logged.</summary>
+    public static void EnsureDirectoryExist(string? directory) => LogFailure(() => Directory.CreateDirectory(directory!));
+
+    /// <summary>Writes the text behind the encoding's byte-order mark, if it has one.</summary>
+    public static void WriteAllText(string path, string? contents, Encoding encoding, bool setNoBackupFlagOnIOS = false) =>
+        LogFailure(() => AtomicFile.Write(path, [.. encoding.Preamble, .. encoding.GetBytes(contents ?? "")]));
+
+    public static void WriteAllBytes(string path, byte[] bytes, bool setNoBackupFlagOnIOS = false) =>
+        LogFailure(() => Write(path, bytes, 0, bytes.Length, ensureDir: true));
+
+    public static void WriteBytes(string path, byte[] bytes, int offset, int count, bool setNoBackupFlagOnIOS = false) =>
+        WriteAllBytesByCount(path, bytes, offset, count, setNoBackupFlagOnIOS);
+
+    public static void WriteAllBytesByCount(
+        string path, byte[] bytes, int index, int count, bool setNoBackupFlagOnIOS = false, bool ensureDir = true) =>
+        LogFailure(() => Write(path, bytes, index, count, ensureDir));
+
+    /// <summary>A routine that writes on a worker thread and ends when the file is closed. The bytes must stay as they are till then.</summary>
+    public static IEnumerator WriteAllBytesByCountAsync(
+        string path, byte[] bytes, int index, int count, bool setNoBackupFlagOnIOS = false, bool ensureDir = true)
+    {
+        Task write = Task.Run(() => Write(path, bytes, index, count, ensureDir));
+        IDisposable work = MainThread.Working();
+        write.ContinueWith(_ => work.Dispose(), TaskScheduler.Default);
+        while (!write.IsCompleted)
+            yield return null;
+
+        if (!write.IsCompletedSuccessfully)
+            Debug.LogError("WriteAllBytesByCountAsync:", write.Status, "@", path);
+    }
+
+    /// <summary>UTF-8, unless a byte-order mark names another encoding.</summary>
+    public static string ReadAllText(string path) => File.ReadAllText(path);
+
+    public static byte[] ReadAllBytes(string path) => File.ReadAllBytes(path);
+
+    /// <summary>In local time; for a missing file, now.</summary>
+    public static DateTime GetLastWriteTime(string path) => File.Exists(path) ? File.GetLastWriteTime(path) : Engine.Time.GameClock.LocalNow;
+
+    private static void Write(string path, byte[] bytes, int index, int count, bool ensureDir)
+    {
+        if (!ensureDir && !Directory.Exists(Path.GetDirectoryName(Path.GetFullPath(path))))
+            throw new DirectoryNotFoundException($"There is no folder for {path}.");
+        AtomicFile.Write(path, new ArraySegment<byte>(bytes, index, count));
+    }
+
+    private static void LogFailure(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception error)
+        {
+            Debug.LogError(error);
+        }
+    }
+}

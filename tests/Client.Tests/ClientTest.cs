@@ -1,0 +1,53 @@
+using Engine.Platform;
+using glib;
+using Velquin.Testing;
+
+namespace Client.Tests;
+
+/// <summary>
+/// Base of tests that use the client's services: a freshly started <see cref="G"/> with its dispatcher and timers, the settings
+/// as they stand in the file, an empty package and an empty data folder. Whatever the named loggers report as an error counts too.
+/// </summary>
+public abstract class ClientTest : EngineTest
+{
+    private readonly PlatformKind _kindBefore = App.Kind;
+    private readonly IHostBridge _hostBefore = App.Host;
+
+    protected ClientTest()
+    {
+        SettingsFile.Forget();
+        App.PersistentPath = Path.Combine(TempFolder, "Data");
+        App.PackagePath = Path.Combine(TempFolder, "Package");
+        MainThreadGuard.IsOn = true;
+        Debug.enabled = true;
+        Log.enabled = false;
+        LogSystem.Instance.Default.SetEnable(true);
+
+        G.Initialize();
+        Loom.Init();
+        Make<UpdateManager>().Owner.KeepAcrossScenes();
+    }
+
+    public override void Dispose()
+    {
+        GC.SuppressFinalize(this);
+        Preferences.Save();
+        App.Kind = _kindBefore;
+        App.Host = _hostBefore;
+        base.Dispose();
+    }
+
+    /// <summary>Puts a file into the package, where the client finds it as if it had been shipped.</summary>
+    protected static void Ship(string relativePath, byte[] content) => AtomicFile.Write(App.Inside(App.PackagePath, relativePath), content);
+
+    /// <inheritdoc cref="Ship(string, byte[])"/>
+    protected static void Ship(string relativePath, string text) => AtomicFile.WriteText(App.Inside(App.PackagePath, relativePath), text);
+
+    /// <summary>Gives <see cref="Language"/> these "key = value" lines.</summary>
+    protected static void Translate(params string[] lines)
+    {
+        Dictionary<string, string> texts = [];
+        TextParser.Parse(string.Join('\n', lines), ref texts);
+        Language.MergeDicitionary(texts);
+    }
+}
