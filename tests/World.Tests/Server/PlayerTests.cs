@@ -1,0 +1,150 @@
+using Pbdef;
+using Protocol;
+
+namespace Velquin.Server.Tests;
+
+public sealed class PlayerTests : GameServerTest
+{
+    private string[] Files => Directory.GetFiles(Folder, "*", SearchOption.AllDirectories);
+
+    [Fact]
+    public void AnswersEveryKnownRequest()
+    {
+        RawClient client = LoggedIn("ann");
+        uint[] commands = [.. Enum.GetValues<CmdId>().Select(id => (uint)id), .. Enumerable.Range(7900001, 99).Select(id => (uint)id)];
+        List<string> refused = [];
+        int answered = 0;
+        foreach (uint command in commands)
+        {
+            Type? request = PbMsgToCmdIdMapper.GetSendMsgType(command) ?? ScriptCommands.GetSendMsgType(command);
+            if (request == null || request == typeof(TestReq))
+                continue;
+            client.Send(command, []);
+            (uint answeredCommand, _, IMessage answer) = client.Receive();
+            Assert.Equal(command, answeredCommand);
+            answered++;
+            if (Convert.ToInt64(MessageType.Of(answer.GetType()).FindMember("Ret")?.GetValue(answer)) != 0)
+                refused.Add(request.Name);
+        }
+
+        Assert.True(answered > 500);
+        Assert.Equal(
+            [
+                "ChatGetHistoryMessageReq", "ChatReq", "CrossChatChangeRoomReq", "LoginReq", "MailSendReq", "QuicklyLoginReq",
+                "RegisterReq", "ReproduceBattleRecordDataReq", "SendValidationCodeReq", "TestFightWithHeroIdReq",
+            ],
+            refused.Order(StringComparer.Ordinal));
+        Assert.Empty(Log);
+    }
+
+    [Fact]
+    public void BelievesNoClaimedIdentity()
+    {
+        RawClient ann = LoggedIn("ann"), bob = LoggedIn("bob"), stranger = Connect();
+        ulong bobsUid = bob.Uid;
+        stranger.Uid = bob.Uid = ann.Uid;
+
+        AssertCode(ErrorCode.EDoesNotLogin, stranger.Ask<ReLoginRsp>(new ReLoginReq()).Ret);
+        AssertCode(ErrorCode.EDoesNotLogin, stranger.Ask<ChatInitRsp>(new ChatInitReq()).Ret);
+        var unverified = new LoginPlatformData { LoginPlatform = LoginPlatform.MobilePhone, PhoneNumber = "1" };
+        AssertCode(ErrorCode.EAccountVerifyFailed, stranger.Ask<LoginRsp>(new LoginReq { LoginPlatformData = unverified }).Ret);
+        Assert.Equal(bobsUid, bob.Ask<ChatRsp>(new ChatReq { ChannelType = 1, Message = "Hello" }).NewMsg!.SenderUid);
+    }
+
+    [Fact]
+    public void KeepsPlayersAcrossARestartAndTheirSecretsNowhere()
+    {
+        const string Secret = "../guest-secret";
+        RawClient client = Connect();
+        Assert.True(client.LogIn(Secret).UserData!.IsNewUsr);
+        Server.Change(client.Uid, data => data.SkipGuide = 7);
+        byte[] pushed = client.Notification<UserDataChangeNotify>().Data!.ToByteArray();
+
+        string file = Assert.Single(Files);
+        Assert.Equal(pushed, File.ReadAllBytes(file));
+        Assert.DoesNotContain("guest-secret", file + File.ReadAllText(file));
+
+        Restart();
+        Assert.NotEqual(client.Uid, LoggedIn("bob").Uid);
+        Pbdef.UserData again = Connect().LogIn(Secret).UserData!;
+        Assert.Equal((client.Uid, 7u, false), (again.BaseInfo!.Uid, again.SkipGuide, again.IsNewUsr));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(9)]
+    public void LeavesADamagedFileAlone(int length)
+    {
+        ulong uid = LoggedIn("ann").Uid;
+        string file = Assert.Single(Files);
+        byte[] damaged = File.ReadAllBytes(file)[..length];
+        File.WriteAllBytes(file, damaged);
+
+        Restart();
+        AssertCode(ErrorCode.EGetUserinfoNil, Connect().LogIn("ann").Ret);
+        Assert.NotEqual(uid, LoggedIn("bob").Uid);
+        Assert.Equal(damaged, File.ReadAllBytes(file));
+        Assert.Contains(file, Assert.Single(Log));
+    }
+
+    [Theory]
+    [InlineData("nothing", 1u)]
+    [InlineData("handler", 0u)]
+    [InlineData("disk", 0u)]
+    public void ARequestTakesEffectWhollyOrNotAtAll(string failing, uint expected)
+    {
+        Server.Requests.Handle<DeviceInfoReq>((call, _) =>
+        {
+            call.Player.Data.SkipGuide = 1;
+            call.Push(new SystemMessageNotify());
+            return failing == "handler" ? throw new InvalidOperationException() : call.Succeed();
+        });
+        RawClient client = LoggedIn("ann");
+        string file = Assert.Single(Files);
+        if (failing == "disk")
+            Directory.CreateDirectory(file + ".new");
+
+        client.Send(new DeviceInfoReq());
+        if (expected == 1)
+            client.Notification<SystemMessageNotify>();
+        AssertCode(expected == 1 ? ErrorCode.ESuccess : ErrorCode.ESystemError, client.Answer<DeviceInfoRsp>().Ret);
+
+        Assert.Equal(expected, Pbdef.UserData.Parser.ParseFrom(File.ReadAllBytes(file)).SkipGuide);
+        Server.Change(client.Uid, data => Assert.Equal(expected, data.SkipGuide));
+    }
+
+    [Fact]
+    public void ASecondLoginThrowsTheFirstOut()
+    {
+        RawClient first = LoggedIn("ann"), second = LoggedIn("ann");
+        Assert.Equal(1, first.Notification<SystemOfflineNotify>().Type);
+        Clock.Advance(TimeSpan.FromSeconds(2));
+        first.AssertHungUp();
+
+        Server.Kick(second.Uid, "Go to bed");
+        Assert.Equal("Go to bed", second.Notification<BeKickOutNotify>().AdditionalMessage);
+        Assert.False(Server.Push(second.Uid, new SystemMessageNotify()));
+    }
+
+    [Fact]
+    public void ALinkMayChangeItsPlayer()
+    {
+        RawClient client = LoggedIn("ann");
+        ulong ann = client.Uid;
+        client.LogIn("bob");
+        Assert.False(Server.Push(ann, new SystemMessageNotify()));
+
+        LoggedIn("ann");
+        Assert.True(Server.Push(client.Uid, new SystemMessageNotify { Message = "Still here" }));
+        Assert.Equal("Still here", client.Notification<SystemMessageNotify>().Message);
+    }
+
+    [Fact]
+    public void NobodyEntersDuringMaintenance()
+    {
+        Server.Entrance.VersionAnswer = new CheckUpdateRsp { ServerMaintain = 1 };
+        RawClient client = Connect();
+        Assert.Equal(1u, client.Ask<CheckUpdateRsp>(new CheckUpdateReq()).ServerMaintain);
+        AssertCode(ErrorCode.EServerStateNotNoamal, client.LogIn("ann").Ret);
+    }
+}
