@@ -14,7 +14,7 @@ public abstract class EngineObject
     private volatile bool _isDestroyed;
 
     /// <summary>Unique in the process.</summary>
-    public int InstanceId { get; } = Interlocked.Increment(ref _lastInstanceId);
+    public int InstanceId { get; private set; } = Interlocked.Increment(ref _lastInstanceId);
 
     public virtual string Name { get; set; } = "";
 
@@ -56,6 +56,24 @@ public abstract class EngineObject
         }
     }
 
+    /// <summary>
+    /// Copies an object with all below it and their authored values, a component with its whole object, or an asset.
+    /// The copy keeps its local placement and has its parent before the first hook runs, inside the call.
+    /// </summary>
+    public static T Copy<T>(T source, Transform? parent = null)
+        where T : EngineObject
+    {
+        ArgumentNullException.ThrowIfNull(source);
+        if ((source as SceneObject ?? (source as Component)?.Owner) is { } root)
+        {
+            return (T)TreeCopier.Copy(root, source, parent);
+        }
+
+        EngineObject copy = source.CopyAsset();
+        copy.Name = source.Name + TreeCopier.NameSuffix;
+        return (T)copy;
+    }
+
     public sealed override bool Equals(object? obj) => ReferenceEquals(this, obj);
 
     public sealed override int GetHashCode() => InstanceId;
@@ -71,6 +89,15 @@ public abstract class EngineObject
     /// <summary>Where an asset frees what the collector does not. Runs once, when it is destroyed.</summary>
     internal virtual void ReleaseResources()
     {
+    }
+
+    /// <summary>The copy shares all that the asset holds; an asset whose content can change makes a deeper one.</summary>
+    internal virtual EngineObject CopyAsset()
+    {
+        var copy = (EngineObject)MemberwiseClone();
+        copy.InstanceId = Interlocked.Increment(ref _lastInstanceId);
+        copy.IsMarkedForDestruction = false;
+        return copy;
     }
 
     internal void SetDestroyed() => _isDestroyed = true;

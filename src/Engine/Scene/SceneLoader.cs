@@ -1,3 +1,5 @@
+using Engine.Assets;
+
 namespace Engine.Scene;
 
 /// <summary>Loads and unloads scenes, and knows which one new objects join.</summary>
@@ -19,6 +21,35 @@ public static class SceneLoader
 
     /// <summary>Holds the objects that are kept across scenes.</summary>
     internal static LoadedScene Kept { get; } = new("Kept");
+
+    /// <summary>
+    /// Replaces all loaded scenes by the built-in one of that name, inside the call; only kept objects stay.
+    /// A scene that cannot be read is logged and replaces nothing.
+    /// </summary>
+    public static void Load(string name)
+    {
+        if (SceneFile.Find(name) is { } file && SceneFile.Read(file) is { } content)
+        {
+            RemoveAll();
+            Add(name, content);
+        }
+    }
+
+    /// <summary>Reads a built-in scene in the background, then builds it in one frame beside those that are loaded.</summary>
+    public static SceneOperation LoadAdded(string name)
+    {
+        var operation = new SceneOperation();
+        AssetFile? file = SceneFile.Find(name);
+        AssetFile.Prepare(file is null ? [] : [file], () =>
+        {
+            operation.Finish();
+            if (file is not null && SceneFile.Read(file) is { } content)
+            {
+                Add(name, content);
+            }
+        });
+        return operation;
+    }
 
     /// <summary>Destroys the scene's objects at the end of the frame.</summary>
     public static SceneOperation Unload(string name)
@@ -58,6 +89,13 @@ public static class SceneLoader
             DestroyRoots(Kept);
         }
         while (StandIn.RootTransforms.Count > 0);
+    }
+
+    private static void Add(string name, SceneFile content)
+    {
+        var scene = new LoadedScene(name);
+        Scenes.Add(scene);
+        SceneObject.RefreshState(content.Build(scene));
     }
 
     private static void RemoveAll()

@@ -21,6 +21,8 @@ public abstract class SignalBase
     /// <summary>Removes the listeners that code added; authored ones stay.</summary>
     public void RemoveAll() => _code = [];
 
+    internal void SetAuthored(AuthoredListener[] listeners) => _authored = listeners;
+
     private protected void AddCode(Delegate? listener)
     {
         if (listener != null)

@@ -1,0 +1,148 @@
+using System.IO.Compression;
+using System.Text.Json;
+using Engine.Platform;
+
+namespace Engine.Assets;
+
+/// <summary>
+/// A file of assets, read whole into memory. An asset asked for twice is the same object while anybody holds it.
+/// References to other bundles resolve among those that are loaded. What is no bundle is logged and gives none.
+/// </summary>
+public sealed class Bundle : EngineObject
+{
+    /// <summary>The first seven bytes of every bundle.</summary>
+    public const string Signature = "GBUNDLE";
+
+    private const int LargestFile = 512 << 20;
+    private const int BestCompression = 1032;
+
+    private readonly Lock _reading = new();
+    private ZipArchive? _archive;
+
+    private Bundle(byte[] bytes)
+    {
+        if (!bytes.AsSpan().StartsWith(Header))
+        {
+            throw new InvalidDataException("it does not begin like a bundle of a known version");
+        }
+
+        _archive = new ZipArchive(new MemoryStream(bytes, Header.Length, bytes.Length - Header.Length, writable: false));
+        JsonElement index = JsonFile.Parse(Read(Catalogue.IndexFile));
+        Name = index.Member("name").Text();
+        Catalogue = new Catalogue(Name, Read);
+        Catalogue.AddIndex(index);
+    }
+
+    /// <summary>The names of its assets, as they are stored.</summary>
+    public string[] Names => [.. Catalogue.Files.Select(file => file.Address.Name)];
+
+    /// <summary>The signature, a zero, and the version as a big-endian number. A zip archive follows.</summary>
+    internal static ReadOnlySpan<byte> Header => "GBUNDLE\0\0\0\0\u0006"u8;
+
+    internal Catalogue Catalogue { get; }
+
+    public static Bundle? FromFile(string path) => AssetStore.Add(Open(() => ReadFile(path), path));
+
+    public static BundleOperation FromFileAsync(string path) => OpenLater(() => ReadFile(path), path);
+
+    /// <param name="bytes">Stay in use: the caller must not change them afterwards.</param>
+    /// <param name="source">What the log calls them.</param>
+    public static Bundle? FromBytes(byte[] bytes, string source = "A bundle in memory") => AssetStore.Add(Open(() => bytes, source));
+
+    /// <inheritdoc cref="FromBytes"/>
+    public static BundleOperation FromBytesAsync(byte[] bytes, string source = "A bundle in memory") => OpenLater(() => bytes, source);
+
+    /// <summary>Gets the bytes on a worker thread too, for callers that read and decipher them on their own.</summary>
+    public static BundleOperation FromBytesAsync(Func<byte[]> read, string source) => OpenLater(read, source);
+
+    /// <summary>Reads the stream to its end; it is not needed afterwards.</summary>
+    public static Bundle? FromStream(Stream stream) => AssetStore.Add(Open(() => ReadToEnd(stream), (stream as FileStream)?.Name ?? "A stream"));
+
+    public bool Contains(string name) => Catalogue.Matches(name).Any();
+
+    /// <summary>The asset of that name, with or without extension, in any case; none when there is none of that type.</summary>
+    public T? Load<T>(string name)
+        where T : EngineObject => (T?)Load(name, typeof(T));
+
+    /// <inheritdoc cref="Load{T}"/>
+    public EngineObject? Load(string name, Type type) => IsDestroyed ? null : Catalogue.Load(name, type);
+
+    public AssetOperation LoadAsync<T>(string name)
+        where T : EngineObject => LoadAsync(name, typeof(T));
+
+    /// <summary>Decodes the asset, and all that it refers to, in the background. Never done inside the call.</summary>
+    public AssetOperation LoadAsync(string name, Type type)
+    {
+        var operation = new AssetOperation();
+        AssetFile.Prepare(IsDestroyed ? [] : [.. Catalogue.Matches(name, type).Take(1)], () => operation.Finish(Load(name, type)));
+        return operation;
+    }
+
+    /// <summary>Frees the file; afterwards the bundle equals <c>null</c>. Its living assets are destroyed, or stay usable.</summary>
+    public void Unload(bool withObjects)
+    {
+        if (withObjects && !IsDestroyed)
+        {
+            Array.ForEach(Catalogue.Loaded(), file => DestroyNow(file.Living));
+        }
+
+        DestroyNow(this);
+    }
+
+    internal override void ReleaseResources()
+    {
+        AssetStore.Remove(this);
+        lock (_reading)
+        {
+            _archive?.Dispose();
+            _archive = null;
+        }
+    }
+
+    private static Bundle? Open(Func<byte[]> read, string source)
+    {
+        try
+        {
+            return new Bundle(read());
+        }
+        catch (Exception fault) when (JsonFile.IsFault(fault))
+        {
+            GameConsole.Error($"{source} cannot be read as a bundle: {fault.Message.TrimEnd('.')}.");
+            return null;
+        }
+    }
+
+    private static BundleOperation OpenLater(Func<byte[]> read, string source)
+    {
+        var operation = new BundleOperation();
+        MainThread.RunInBackground(() => Open(read, source), bundle => operation.Finish(AssetStore.Add(bundle)));
+        return operation;
+    }
+
+    private static byte[] ReadFile(string path) => File.ReadAllBytes(Address.LocalPath(path) ?? throw new IOException("it is no local file"));
+
+    private static byte[] ReadToEnd(Stream stream)
+    {
+        var bytes = new MemoryStream();
+        stream.CopyTo(bytes);
+        return bytes.ToArray();
+    }
+
+    private byte[] Read(string path)
+    {
+        lock (_reading)
+        {
+            ZipArchiveEntry entry = (_archive ?? throw new InvalidDataException("its bundle has been unloaded")).GetEntry(path)
+                ?? throw new InvalidDataException($"the file \"{path}\" is missing");
+            if (entry.Length is < 0 or > LargestFile || entry.Length / BestCompression > entry.CompressedLength)
+            {
+                throw new InvalidDataException($"the file \"{path}\" claims to hold {entry.Length} bytes");
+            }
+
+            byte[] bytes = GC.AllocateUninitializedArray<byte>((int)entry.Length);
+            using Stream stream = entry.Open();
+            stream.ReadExactly(bytes);
+            return bytes;
+        }
+    }
+}

@@ -1,0 +1,16 @@
+using Engine.Assets;
+
+namespace Engine;
+
+/// <summary>The kinds of asset that the engine's areas bring. An area joins here, so that Assets needs to know none of them.</summary>
+internal static class EngineAssetKinds
+{
+    public static AssetKind[] All() =>
+    [
+        new TemplateKind(),
+        new SceneKind(),
+        new TextKind(),
+        new ManifestKind(),
+        new DataKind("data", typeof(DataAsset)),
+    ];
+}
