@@ -16,6 +16,9 @@ public static class Screen
 
     static Screen() => GameLoop.Resetting += Reset;
 
+    /// <summary>The size may be another.</summary>
+    internal static event Action? Resized;
+
     public static int Width => Window.Current?.Width ?? _width;
 
     public static int Height => Window.Current?.Height ?? _height;
@@ -73,6 +76,7 @@ public static class Screen
         KeepSize(Math.Clamp(width, 1, LargestSide), Math.Clamp(height, 1, LargestSide));
         _fullScreen = fullScreen;
         Window.Current?.Resize(_width, _height, fullScreen);
+        NotifyResized();
     }
 
     /// <summary>Writes the next finished picture as a PNG file. A relative path counts from <see cref="App.PersistentPath"/>.</summary>
@@ -96,6 +100,8 @@ public static class Screen
             }
         }
     }
+
+    internal static void NotifyResized() => Resized?.Invoke();
 
     internal static void KeepSize(int width, int height) => (_width, _height) = (width, height);
 

@@ -201,6 +201,7 @@ public sealed unsafe partial class Window : IDisposable
         Width = Math.Max(1, width);
         Height = Math.Max(1, height);
         Density = SDL_GetWindowPixelDensity(Handle) is > 0 and var density ? density : 1;
+        Screen.NotifyResized();
     }
 
     private bool Has(SDL_WindowFlags flag) => (SDL_GetWindowFlags(Handle) & flag) != 0;

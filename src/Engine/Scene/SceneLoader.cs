@@ -73,6 +73,18 @@ public static class SceneLoader
     /// <summary>Everything that holds top-level objects, in hierarchy order.</summary>
     internal static LoadedScene[] AllScenes() => [StandIn, .. Scenes, Kept];
 
+    /// <summary>Adds the transforms of <see cref="AllRoots"/> to a list, without allocating.</summary>
+    internal static void CollectRoots(List<Transform> roots)
+    {
+        roots.AddRange(StandIn.RootTransforms);
+        foreach (LoadedScene scene in Scenes)
+        {
+            roots.AddRange(scene.RootTransforms);
+        }
+
+        roots.AddRange(Kept.RootTransforms);
+    }
+
     internal static void FinishUnloads()
     {
         while (Scenes.Find(static scene => scene.Unloading is not null) is { } scene)

@@ -86,9 +86,7 @@ public partial class Transform
         Link(parent, scene);
         if (keepWorld)
         {
-            Position = position;
-            Rotation = rotation;
-            LocalScale = Divide(scale, parent?.WorldScale ?? Vector3.One, _localScale);
+            SetWorldPlacement(position, rotation, scale);
         }
 
         NotifyAncestryChanged();
@@ -98,6 +96,13 @@ public partial class Transform
     /// <summary>None for a destroyed transform; for a plain one that was replaced, its successor.</summary>
     internal static Transform? Living(Transform? transform) =>
         transform is null || transform.Owner.IsDestroyed ? null : transform.Owner.Transform;
+
+    internal void SetWorldPlacement(Vector3 position, Quaternion rotation, Vector3 scale)
+    {
+        Position = position;
+        Rotation = rotation;
+        LocalScale = Divide(scale, _parent?.WorldScale ?? Vector3.One, _localScale);
+    }
 
     internal void Link(Transform? parent, LoadedScene? scene)
     {

@@ -1,0 +1,171 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Engine.Platform;
+using Engine.Scene;
+
+namespace Engine.Graphics;
+
+/// <summary>
+/// Draws what lies ahead of its object into the window or a target. Screen points are pixels from the lower left, viewport points run
+/// from 0 to 1; the z of both is the distance from the camera's plane.
+/// </summary>
+public sealed class Camera : Component, IMoveWatcher
+{
+    public const string MainTag = "MainCamera";
+
+    private static readonly List<Camera> LiveCameras = [];
+
+    private Matrix4x4 _lastWorldToClip;
+
+    /// <summary>A camera has moved, or shows more or less than before.</summary>
+    internal static event Action? ViewChanged;
+
+    /// <summary>The first live camera on an object tagged "MainCamera".</summary>
+    public static Camera? Main => LiveCameras.Find(static camera => camera.Owner.Tag == MainTag);
+
+    /// <summary>None draws into the window.</summary>
+    public RenderTarget? Target { get; set => SetView(ref field, value); }
+
+    /// <summary>Cameras draw in rising order of this.</summary>
+    [Authored]
+    public float Depth { get; set => Picture.Set(ref field, value); }
+
+    [Authored]
+    public ClearMode ClearMode { get; set => Picture.Set(ref field, value); }
+
+    [Authored]
+    public Color Background { get; set => Picture.Set(ref field, value); } = Color.Black;
+
+    /// <summary>The layers it sees. For all that a canvas holds, the layer of the root canvas counts.</summary>
+    [Authored]
+    public LayerMask LayerMask { get; set => Picture.Set(ref field, value); } = LayerMask.Everything;
+
+    [Authored]
+    public bool Orthographic { get; set => SetView(ref field, value); }
+
+    /// <summary>Half the height of an orthographic view, in world units.</summary>
+    [Authored]
+    public float OrthographicSize
+    {
+        get;
+        set
+        {
+            AuthoredSize = HadFirstFrame ? AuthoredSize : value;
+            SetView(ref field, value);
+        }
+    } = 5;
+
+    /// <summary>From the lower to the upper edge of a perspective view, in degrees.</summary>
+    [Authored]
+    public float FieldOfView { get; set => SetView(ref field, value); } = 60;
+
+    [Authored]
+    public float NearDistance { get; set => SetView(ref field, value); } = 0.3f;
+
+    [Authored]
+    public float FarDistance { get; set => SetView(ref field, value); } = 1000;
+
+    /// <summary>Of the target or the window.</summary>
+    public Vector2 PixelSize => Target is null ? new(Screen.Width, Screen.Height) : new(Target.Width, Target.Height);
+
+    internal static ReadOnlySpan<Camera> Live => CollectionsMarshal.AsSpan(LiveCameras);
+
+    /// <summary>The <see cref="OrthographicSize"/> with which it began its first frame; what comes later is a zoom.</summary>
+    internal float AuthoredSize { get; private set; } = 5;
+
+    internal Matrix4x4 WorldToClip
+    {
+        get
+        {
+            Vector2 scale = new Vector2(2) / ViewSizeAt(1);
+            (float near, float far) = (NearDistance, FarDistance);
+            Matrix4x4 projection = Matrix4x4.CreateScale(scale.X, scale.Y, (Orthographic ? 2 : far + near) / (far - near));
+            projection.M43 = -(Orthographic ? far + near : 2 * far * near) / (far - near);
+            (projection.M34, projection.M44) = Orthographic ? (0, 1) : (1, 0);
+            return Matrix4x4.CreateTranslation(-Transform.Position) * Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Transform.Rotation))
+                * projection;
+        }
+    }
+
+    public override void Enabled()
+    {
+        if (!LiveCameras.Contains(this))
+            LiveCameras.Add(this);
+        Transform.Watcher ??= this;
+        Picture.Invalidate();
+    }
+
+    // Overridden so that the loop keeps HadFirstFrame.
+    public override void FirstFrame()
+    {
+    }
+
+    public override void Disabled()
+    {
+        LiveCameras.Remove(this);
+        Picture.Invalidate();
+    }
+
+    /// <summary>Draws inside the call, with all changes up to now, even when the camera is disabled.</summary>
+    public void RenderNow()
+    {
+        ViewChanged?.Invoke();
+        Picture.RenderNow(this);
+    }
+
+    public Vector3 WorldToViewport(Vector3 point)
+    {
+        Vector3 ahead = Transform.DirectionToLocal(point - Transform.Position);
+        Vector2 size = ViewSizeAt(ahead.Z);
+        return new Vector3((size.Y == 0 ? Vector2.Zero : ahead.To2D() / size) + new Vector2(0.5f), ahead.Z);
+    }
+
+    public Vector3 ViewportToWorld(Vector3 point) =>
+        Transform.Position + Transform.DirectionToWorld(new Vector3((point.To2D() - new Vector2(0.5f)) * ViewSizeAt(point.Z), point.Z));
+
+    public Vector3 ScreenToViewport(Vector3 point) => point / PixelSize.To3D(1);
+
+    public Vector3 ViewportToScreen(Vector3 point) => point * PixelSize.To3D(1);
+
+    public Vector3 WorldToScreen(Vector3 point) => ViewportToScreen(WorldToViewport(point));
+
+    public Vector3 ScreenToWorld(Vector3 point) => ViewportToWorld(ScreenToViewport(point));
+
+    /// <summary>From the near plane through a screen point.</summary>
+    public Ray RayThrough(Vector2 point)
+    {
+        Vector3 origin = ScreenToWorld(point.To3D(NearDistance));
+        return new Ray(origin, Orthographic ? Transform.Forward : (ScreenToWorld(point.To3D(FarDistance)) - origin).Unit());
+    }
+
+    void IMoveWatcher.Moved(int slot) => ViewChanged?.Invoke();
+
+    /// <summary>Fills the list with the live cameras in the order in which they draw.</summary>
+    internal static void CollectByDepth(List<Camera> cameras)
+    {
+        cameras.Clear();
+        foreach (Camera camera in Live)
+        {
+            int place = cameras.Count;
+            while (place > 0 && cameras[place - 1].Depth > camera.Depth)
+                place--;
+            cameras.Insert(place, camera);
+        }
+    }
+
+    /// <summary>Width and height of what it sees at that distance, in world units.</summary>
+    internal Vector2 ViewSizeAt(float distance)
+    {
+        float height = 2 * (Orthographic ? OrthographicSize : distance * MathF.Tan(float.DegreesToRadians(FieldOfView / 2)));
+        return new Vector2(height * PixelSize.X / PixelSize.Y, height);
+    }
+
+    /// <summary>Has the picture drawn anew if the view is another than at the last call.</summary>
+    internal void NoticeView() => Picture.Set(ref _lastWorldToClip, WorldToClip);
+
+    private static void SetView<T>(ref T place, T value)
+    {
+        Picture.Set(ref place, value);
+        ViewChanged?.Invoke();
+    }
+}

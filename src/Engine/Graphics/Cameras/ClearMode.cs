@@ -1,0 +1,9 @@
+namespace Engine.Graphics;
+
+/// <summary>What a camera wipes before it draws.</summary>
+public enum ClearMode
+{
+    Color,
+    DepthOnly,
+    Nothing,
+}

@@ -1,0 +1,37 @@
+namespace Engine.Graphics;
+
+/// <summary>A run of values in an array that is kept and only ever grows.</summary>
+internal struct Channel<T>
+{
+    private T[]? _items;
+
+    public int Count { readonly get; private set; }
+    public readonly Span<T> Values => new(_items, 0, Count);
+
+    public void Clear() => Count = 0;
+
+    public void Assign(ReadOnlySpan<T> values)
+    {
+        Clear();
+        values.CopyTo(Append(values.Length));
+    }
+
+    public void Add(in T value) => Append(1)[0] = value;
+
+    /// <summary>Makes room for more values at the end. It holds whatever stood there before.</summary>
+    public Span<T> Append(int count)
+    {
+        int start = Count;
+        Count += count;
+        if (_items is null || Count > _items.Length)
+            Array.Resize(ref _items, Math.Max(Count, (_items?.Length ?? 0) * 2));
+        return new(_items, start, count);
+    }
+
+    /// <summary>Empties the run and lets go of what its values referred to.</summary>
+    public void Forget()
+    {
+        Values.Clear();
+        Clear();
+    }
+}

@@ -1,0 +1,179 @@
+using Engine.Scene;
+
+namespace Engine.Graphics;
+
+/// <summary>
+/// The vertices and batches of everything in the <see cref="DrawOrder"/>; each camera draws the batches it sees. They are kept from frame
+/// to frame: a move or a new mesh rewrites its own range, and only another order, material or number of triangles lays all out anew.
+/// </summary>
+internal sealed class DrawList : IMoveWatcher
+{
+    private static bool _batchesAreStale;
+
+    private readonly Marks _moved = new(), _remeshed = new();
+    private readonly Queue<Paint> _cullChanges = [];
+
+    // By slot, which is the place in the order. A move touches only the entry.
+    private Channel<DrawItem> _items;
+    private Channel<Entry> _entries;
+    private int _orderVersion;
+
+    public static DrawList Shared { get; } = new();
+
+    public VertexStreams Vertices { get; } = new();
+
+    public BatchList Batches { get; } = new();
+
+    public static void MarkBatches() => _batchesAreStale = true;
+
+    /// <summary>Stores a value on which the batches depend.</summary>
+    public static void SetBatching<T>(ref T place, T value)
+    {
+        _batchesAreStale |= !EqualityComparer<T>.Default.Equals(place, value);
+        place = value;
+    }
+
+    public void Moved(int slot) => _moved.Add(slot);
+
+    /// <summary>A paint of that object has other vertices, in the same triangles.</summary>
+    public void MarkMesh(Transform transform)
+    {
+        if (ReferenceEquals(transform.Watcher, this))
+        {
+            _remeshed.Add(transform.WatcherSlot);
+            _moved.Add(transform.WatcherSlot);
+        }
+    }
+
+    /// <summary>Catches up with the scene, and answers whether that changes what is drawn.</summary>
+    public bool Build()
+    {
+        bool isReordered = FollowOrder();
+        bool clipsChanged = RefreshClips();
+        if (!DrawOrder.Clips.IsEmpty && (clipsChanged || _moved.Any) || isReordered)
+            Cull(everything: isReordered);
+
+        bool changed = clipsChanged | _batchesAreStale;
+        if (_batchesAreStale)
+            LayOut();
+        else
+            changed |= Update();
+
+        while (_cullChanges.TryDequeue(out Paint? paint))
+            Guarded.Run(static paint => ((IPainter)paint.Owner).OnCulled(paint.IsCulled), paint, paint.Owner);
+        return changed;
+    }
+
+    private static bool RefreshClips()
+    {
+        bool changed = false;
+        foreach (ClipArea clip in DrawOrder.Clips)
+        {
+            clip.Refresh();
+            changed |= clip.HasChanged;
+        }
+        return changed;
+    }
+
+    private bool FollowOrder()
+    {
+        DrawOrder.Refresh();
+        bool isSame = _orderVersion == DrawOrder.Version || DrawOrder.Items.SequenceEqual(_items.Values);
+        _orderVersion = DrawOrder.Version;
+        if (isSame)
+            return false;
+
+        foreach (ref Entry entry in _entries.Values)
+            entry.Transform.Watcher = null;
+        _items.Forget();
+        _items.Assign(DrawOrder.Items);
+        _entries.Forget();
+        Span<Entry> entries = _entries.Append(_items.Count);
+        for (int slot = entries.Length - 1; slot >= 0; slot--)
+        {
+            Transform transform = _items.Values[slot].Transform;
+            entries[slot] = new Entry(transform, ReferenceEquals(transform.Watcher, this) ? transform.WatcherSlot : -1);
+            (transform.Watcher, transform.WatcherSlot) = (this, slot);
+        }
+        _moved.Reset(entries.Length);
+        _remeshed.Reset(entries.Length);
+        return _batchesAreStale = true;
+    }
+
+    private void Cull(bool everything)
+    {
+        foreach (ref readonly DrawItem item in _items.Values)
+        {
+            ClipArea? clip = item.State.Clip;
+            if (!everything && (clip is null || !clip.HasChanged && !_moved.Contains(item.Transform.WatcherSlot)))
+                continue;
+            if ((clip?.Excludes(item.Paint, item.Transform) ?? false) != item.Paint.IsCulled)
+            {
+                item.Paint.IsCulled = !item.Paint.IsCulled;
+                _cullChanges.Enqueue(item.Paint);
+            }
+        }
+    }
+
+    private void LayOut()
+    {
+        Vertices.Clear();
+        Batches.Clear();
+        Span<Entry> entries = _entries.Values;
+        for (int slot = 0; slot < entries.Length; slot++)
+        {
+            ref readonly DrawItem item = ref _items.Values[slot];
+            ref Entry entry = ref entries[slot];
+            Paint paint = item.Paint;
+            entry.VertexCount = paint.IsVisible ? paint.Vertices.Length : 0;
+            if (entry.VertexCount == 0)
+                continue;
+            int unit = Batches.Add(item, Vertices.Indices.Length);
+            entry.FirstVertex = Vertices.Append(paint.Vertices, paint.Indices, paint.Opacity, unit, paint.Material!.Shader!.Source.ReadsExtras);
+            Vertices.Move(entry.FirstVertex, entry.VertexCount, entry.Transform.LocalToWorld);
+        }
+        _moved.Reset(entries.Length);
+        _remeshed.Reset(entries.Length);
+        _batchesAreStale = false;
+    }
+
+    private bool Update()
+    {
+        ReadOnlySpan<Entry> entries = _entries.Values;
+        VertexStreams vertices = Vertices;
+        foreach (int first in _remeshed.Take())
+        {
+            for (int slot = first; slot >= 0; slot = entries[slot].NextOfObject)
+            {
+                Paint paint = _items.Values[slot].Paint;
+                if (entries[slot].VertexCount > 0)
+                    vertices.Write(paint.Vertices, paint.Opacity, entries[slot].FirstVertex);
+            }
+        }
+
+        bool changed = false;
+        foreach (int first in _moved.Take())
+        {
+            for (int slot = first; slot >= 0; slot = entries[slot].NextOfObject)
+            {
+                ref readonly Entry entry = ref entries[slot];
+                if (entry.VertexCount > 0)
+                {
+                    vertices.Move(entry.FirstVertex, entry.VertexCount, entry.Transform.LocalToWorld);
+                    changed = true;
+                }
+            }
+        }
+        vertices.Unsent |= changed ? Streams.Places : Streams.None;
+        return changed;
+    }
+
+    /// <param name="NextOfObject">A transform knows one slot; its other items follow from there. -1 ends the chain.</param>
+    private record struct Entry(Transform Transform, int NextOfObject)
+    {
+        public int FirstVertex { get; set; }
+
+        /// <summary>0 while the paint is not visible.</summary>
+        public int VertexCount { get; set; }
+    }
+}

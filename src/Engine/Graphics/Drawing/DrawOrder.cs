@@ -1,0 +1,137 @@
+using Engine.Scene;
+
+namespace Engine.Graphics;
+
+/// <summary>
+/// Finds everything that draws, with its canvas, masks and alpha, by one walk through all scenes, and puts it into the one order of
+/// drawing. Nothing registers anywhere: whatever may change the result calls <see cref="MarkChanged"/>, and the walk is made again.
+/// </summary>
+internal static class DrawOrder
+{
+    private static readonly List<Transform> Roots = [];
+
+    private static Channel<DrawItem> _items;
+    private static Channel<SortKey> _keys;
+    private static Channel<ClipArea> _clips;
+    private static int _hierarchyVersion;
+    private static int _place;
+    private static bool _isChanged;
+
+    /// <summary>What is drawn first stands first. Right after <see cref="Refresh"/>.</summary>
+    public static ReadOnlySpan<DrawItem> Items => _items.Values;
+
+    /// <summary>Outer areas stand before those inside them.</summary>
+    public static ReadOnlySpan<ClipArea> Clips => _clips.Values;
+
+    /// <summary>Grows with every walk.</summary>
+    public static int Version { get; private set; }
+
+    public static void MarkChanged() => _isChanged = true;
+
+    /// <summary>Stores a value on which the order depends.</summary>
+    public static void Set<T>(ref T place, T value)
+    {
+        _isChanged |= !EqualityComparer<T>.Default.Equals(place, value);
+        place = value;
+    }
+
+    public static void Refresh()
+    {
+        if (!_isChanged && _hierarchyVersion == Transform.HierarchyVersion)
+            return;
+
+        (_isChanged, _hierarchyVersion, _place) = (false, Transform.HierarchyVersion, 0);
+        Version++;
+        _items.Forget();
+        _keys.Forget();
+        _clips.Forget();
+        SceneLoader.CollectRoots(Roots);
+        foreach (Transform root in Roots)
+            Walk(root, new DrawScope());
+        Roots.Clear();
+        Sort();
+    }
+
+    /// <summary>The next number in the order of the hierarchy.</summary>
+    public static int TakePlace() => _place++;
+
+    public static void Add(Paint paint, in DrawScope scope, bool maskable = true, StencilStep stencil = StencilStep.Test)
+    {
+        paint.GroupAlpha = scope.Alpha;
+        SceneObject owner = paint.Owner.Owner;
+        int sceneLayer = scope.Space is null ? owner.Layer : 0;
+        var state = new DrawState(scope.Space, sceneLayer, maskable ? scope.Clip : null, maskable ? scope.StencilDepth : 0, stencil);
+        _items.Add(new DrawItem(paint, owner.Transform, state));
+
+        int place = TakePlace();
+        (Rank outerRank, int outerPlace) = scope.Group ?? (scope.Rank, place);
+        _keys.Add(new SortKey(outerRank.Value, outerPlace, scope.Rank.Value, place, scope.Sorter, QueueOf(paint, scope)));
+    }
+
+    private static int QueueOf(Paint paint, in DrawScope scope) =>
+        scope.StencilDepth > 0 ? scope.MaskQueue : paint.Material?.DrawQueue ?? ShaderSource.DefaultQueue;
+
+    private static void Walk(Transform transform, DrawScope scope)
+    {
+        if (!transform.Owner.ActiveInScene)
+            return;
+
+        ReadOnlySpan<Component> components = transform.Owner.Components[1..];
+        foreach (Component component in components)
+            (component as IDrawSetting)?.Apply(ref scope);
+        foreach (Component component in components)
+        {
+            if (component is IPainter painter && component.IsLive)
+                painter.Submit(ref scope);
+        }
+        if (transform.ChildCount == 0)
+            return;
+
+        DrawScope below = scope with { ClipBelow = null, MaskBelow = null };
+        if (scope is { ClipBelow: { } clip, Space: not null })
+        {
+            (clip.Outer, clip.Space, below.Clip) = (scope.Clip, scope.Space, clip);
+            _clips.Add(clip);
+        }
+        if (scope.MaskBelow is not null)
+        {
+            Add(scope.MaskBelow, scope, stencil: StencilStep.Raise);
+            (below.MaskQueue, below.StencilDepth) = (QueueOf(scope.MaskBelow, scope), scope.StencilDepth + 1);
+        }
+        foreach (Transform child in transform.Children)
+            Walk(child, below);
+        if (scope.MaskBelow is not null)
+            Add(scope.MaskBelow, scope, stencil: StencilStep.Lower);
+    }
+
+    // First by rank; then, within each run that belongs to one canvas or renderer, by the queues of the materials.
+    private static void Sort()
+    {
+        Span<SortKey> keys = _keys.Values;
+        SortIfNeeded(keys);
+        for (int i = 0, run = 0; i < keys.Length; i++)
+        {
+            run += i > 0 && !ReferenceEquals(keys[i].Sorter, keys[i - 1].Sorter) ? 1 : 0;
+            keys[i] = keys[i] with { Outer = run, OuterPlace = 0, Inner = keys[i].Queue, Place = i };
+        }
+        SortIfNeeded(keys);
+    }
+
+    private static void SortIfNeeded(Span<SortKey> keys)
+    {
+        for (int i = 1; i < keys.Length; i++)
+        {
+            if (keys[i - 1].CompareTo(keys[i]) > 0)
+            {
+                keys.Sort(_items.Values);
+                return;
+            }
+        }
+    }
+
+    private readonly record struct SortKey(long Outer, int OuterPlace, long Inner, int Place, object? Sorter, int Queue) : IComparable<SortKey>
+    {
+        public int CompareTo(SortKey other) =>
+            (Outer, OuterPlace, Inner, Place).CompareTo((other.Outer, other.OuterPlace, other.Inner, other.Place));
+    }
+}

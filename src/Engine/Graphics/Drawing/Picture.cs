@@ -1,0 +1,164 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using Engine.Platform;
+using Engine.Scene;
+
+namespace Engine.Graphics;
+
+/// <summary>
+/// The picture in the window: cameras by depth, then the overlay canvases. While nothing changes it stays as it is and nothing is drawn.
+/// Without a window all of this runs too, up to the drawing itself.
+/// </summary>
+public static class Picture
+{
+    private static readonly List<Camera> Cameras = [];
+
+    private static Gpu? _gpu;
+    private static bool _isStale;
+    private static bool _awaitsPresenting;
+    private static bool _isDrawing;
+
+    /// <summary>How often the window's picture has been drawn.</summary>
+    public static long TimesDrawn { get; private set; }
+
+    /// <summary>The draw calls that the last picture took.</summary>
+    public static int DrawCalls { get; private set; }
+
+    /// <summary>The window's picture of the scene as it is now; none without a window.</summary>
+    public static Texture? Capture()
+    {
+        if (Window.Current is not { } window)
+            return null;
+
+        Prepare();
+        var texture = new Texture(window.Width, window.Height);
+        PixelArea area = texture.Whole;
+        texture.SetPixels(Read(null, ref area, redraw: _isStale));
+        texture.Apply();
+        return texture;
+    }
+
+    [ModuleInitializer]
+    [SuppressMessage("Usage", "CA2255", Justification = "A window needs its picture even when no code has touched this area.")]
+    internal static void JoinFrame()
+    {
+        GameLoop.Join(FramePhase.Meshes, Prepare);
+        GameLoop.Join(FramePhase.Drawing, DrawFrame);
+        GameLoop.Join(FramePhase.EndOfFrame, SaveIfWanted);
+        GameLoop.Join(FramePhase.Present, Present);
+        GameLoop.Resetting += () => RenderTarget.Active = null;
+        Window.Opened += window => (_gpu, _isStale) = (new Gpu(window), true);
+        Window.Closing += _ =>
+        {
+            _gpu?.Abandon();
+            (_gpu, _awaitsPresenting) = (null, false);
+        };
+    }
+
+    internal static void Invalidate() => _isStale = true;
+
+    /// <summary>Stores a value that shows in the picture.</summary>
+    internal static void Set<T>(ref T place, T value)
+    {
+        _isStale |= !EqualityComparer<T>.Default.Equals(place, value);
+        place = value;
+    }
+
+    internal static bool CanDrawWith(Shader shader) => _gpu?.Programs.Find(shader, default) is not null || _gpu is null;
+
+    internal static void RenderNow(Camera camera)
+    {
+        Render(camera, _gpu);
+        _isStale = true;
+        _awaitsPresenting &= camera.Target != null;
+    }
+
+    internal static void Copy(Texture from, RenderTarget to, Material? material)
+    {
+        _gpu?.Copy(from, to, material?.Shader is null ? Material.Default : material);
+        _isStale = true;
+    }
+
+    /// <summary>The pixels of a target or the window, with the area cut down to what exists; none when that leaves nothing.</summary>
+    internal static Color32[]? Read(RenderTarget? source, ref PixelArea area, bool redraw = false)
+    {
+        area = area.Intersect(source?.Whole ?? new PixelArea(0, 0, Screen.Width, Screen.Height));
+        if (_gpu is null || area.IsEmpty || source is { IsDestroyed: true })
+            return null;
+
+        // Presenting takes the picture away, so one that has stayed on the screen must be drawn again to be read.
+        if (source is null && !_isDrawing && (redraw || !_awaitsPresenting))
+            Draw(_gpu);
+        return _gpu.Read(source, area);
+    }
+
+    private static void Prepare()
+    {
+        RebuildQueue.Run();
+        _isStale |= DrawList.Shared.Build();
+    }
+
+    private static void DrawFrame()
+    {
+        foreach (Camera camera in Camera.Live)
+            camera.NoticeView();
+        bool isDue = Window.Current is { IsMinimized: false } window && (_isStale || window.NeedsPicture);
+        Draw(isDue ? _gpu : null);
+    }
+
+    /// <param name="gpu">None runs only the hooks of the cameras.</param>
+    private static void Draw(Gpu? gpu)
+    {
+        _isStale &= gpu is null;
+        _isDrawing = true;
+        try
+        {
+            gpu?.BeginPicture();
+            Camera.CollectByDepth(Cameras);
+            foreach (Camera camera in Cameras)
+            {
+                if (camera.IsLive)
+                    Render(camera, gpu);
+            }
+            if (gpu is not null)
+                DrawOverlay(gpu);
+        }
+        finally
+        {
+            _isDrawing = false;
+            Cameras.Clear();
+        }
+    }
+
+    private static void DrawOverlay(Gpu gpu)
+    {
+        Prepare();
+        var pixelsToClip = Matrix4x4.CreateScale(2f / Screen.Width, 2f / Screen.Height, 0) * Matrix4x4.CreateTranslation(-1, -1, 0);
+        gpu.Draw(DrawList.Shared, null, pixelsToClip);
+        DrawCalls = gpu.EndPicture();
+        TimesDrawn++;
+        _awaitsPresenting = true;
+    }
+
+    private static void Render(Camera camera, Gpu? gpu)
+    {
+        LiveComponents.BeforeCamera(camera.Owner);
+        Prepare();
+        gpu?.Draw(DrawList.Shared, camera, camera.WorldToClip);
+        LiveComponents.AfterCamera(camera.Owner);
+    }
+
+    private static void SaveIfWanted()
+    {
+        if (Screen.WantsPicture && Capture() is { } picture)
+            Screen.SavePicture(picture.EncodePng());
+    }
+
+    private static void Present()
+    {
+        if (_awaitsPresenting)
+            _gpu?.Present();
+        _awaitsPresenting = false;
+    }
+}

@@ -1,0 +1,79 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+using System.Text;
+
+namespace Engine.Graphics;
+
+/// <summary>A pair of programs for the graphics card, found by name. Shaders/README.md tells how to write one.</summary>
+public sealed class Shader : EngineObject
+{
+    private static readonly ConcurrentDictionary<string, int> Ids = [];
+    private static readonly ConcurrentDictionary<int, string> NamesById = [];
+    private static readonly ConcurrentDictionary<string, Shader> Known = [];
+
+    static Shader()
+    {
+        RegisterAll(typeof(Shader).Assembly);
+        Default = Known["UI/Default"];
+        SplitAlpha = Known["UI/SplitAlpha"];
+    }
+
+    private Shader(ShaderSource source)
+    {
+        Source = source;
+        Name = source.Name;
+    }
+
+    /// <summary>"UI/Default": texture times vertex colour times "_Color".</summary>
+    public static Shader Default { get; }
+
+    /// <summary>"UI/SplitAlpha": the same, with the alpha taken from the red of "_AlphaTex".</summary>
+    public static Shader SplitAlpha { get; }
+
+    internal ShaderSource Source { get; }
+
+    /// <summary>The shader of that name; none when there is no such shader or it does not compile.</summary>
+    public static Shader? Find(string name) => Known.TryGetValue(name, out var shader) && Picture.CanDrawWith(shader) ? shader : null;
+
+    /// <summary>Makes the text of a shader file findable, in place of an earlier one of its name. Logs a malformed one and gives none.</summary>
+    public static Shader? Register(string text, string file)
+    {
+        try
+        {
+            var shader = new Shader(new ShaderSource(text, file));
+            return Known[shader.Name] = shader;
+        }
+        catch (FormatException fault)
+        {
+            GameConsole.Error(fault.Message);
+            return null;
+        }
+    }
+
+    /// <summary>Registers every "*.shader" among the embedded resources of an assembly.</summary>
+    public static void RegisterAll(Assembly assembly)
+    {
+        foreach (string file in assembly.GetManifestResourceNames().Where(name => name.EndsWith(".shader", StringComparison.Ordinal)))
+            Register(ReadResource(assembly, file), file);
+    }
+
+    /// <summary>The number for a name, the same in every run: FNV-1a over its UTF-8 bytes.</summary>
+    public static int IdOf(string name) => Ids.GetOrAdd(name, static name =>
+    {
+        uint hash = 2166136261;
+        foreach (byte part in Encoding.UTF8.GetBytes(name))
+            hash = (hash ^ part) * 16777619;
+        string first = NamesById.GetOrAdd((int)hash, name);
+        if (first != name)
+            GameConsole.Error($"The names '{first}' and '{name}' have the same id.");
+        return (int)hash;
+    });
+
+    internal static string BuiltInText(string file) => ReadResource(typeof(Shader).Assembly, "Engine.Graphics.Shaders." + file);
+
+    private static string ReadResource(Assembly assembly, string name)
+    {
+        using var reader = new StreamReader(assembly.GetManifestResourceStream(name)!);
+        return reader.ReadToEnd();
+    }
+}

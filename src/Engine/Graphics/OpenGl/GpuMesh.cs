@@ -1,0 +1,77 @@
+using System.Runtime.CompilerServices;
+using Silk.NET.OpenGL;
+
+namespace Engine.Graphics;
+
+/// <summary>The buffers that hold <see cref="VertexStreams"/> in graphics memory, laid out as inputs.glsl declares.</summary>
+internal sealed unsafe class GpuMesh
+{
+    private const uint FirstExtra = 4;
+
+    private static readonly int[] FloatsOfExtras = [2, 2, 2, 3, 4];
+
+    private readonly GL _gl;
+    private readonly VertexStreams _streams;
+    private readonly uint _layout, _places, _skins, _extras, _indices;
+
+    public GpuMesh(GL gl, VertexStreams streams)
+    {
+        (_gl, _streams) = (gl, streams);
+        (_layout, _places, _skins, _extras, _indices) = (gl.GenVertexArray(), gl.GenBuffer(), gl.GenBuffer(), gl.GenBuffer(), gl.GenBuffer());
+        streams.Unsent = Streams.All;
+        gl.BindVertexArray(_layout);
+        gl.BindBuffer(GLEnum.ArrayBuffer, _places);
+        gl.VertexAttribPointer(0, 3, GLEnum.Float, false, (uint)sizeof(Place), (void*)0);
+        gl.VertexAttribPointer(1, 4, GLEnum.UnsignedByte, true, (uint)sizeof(Place), (void*)(3 * sizeof(float)));
+        gl.BindBuffer(GLEnum.ArrayBuffer, _skins);
+        gl.VertexAttribPointer(2, 2, GLEnum.Float, false, (uint)sizeof(Skin), (void*)0);
+        gl.VertexAttribIPointer(3, 1, GLEnum.Int, (uint)sizeof(Skin), (void*)(2 * sizeof(float)));
+        for (uint input = 0; input < FirstExtra; input++)
+            gl.EnableVertexAttribArray(input);
+
+        gl.BindBuffer(GLEnum.ArrayBuffer, _extras);
+        for (int extra = 0, offset = 0; extra < FloatsOfExtras.Length; offset += FloatsOfExtras[extra++] * sizeof(float))
+            gl.VertexAttribPointer(FirstExtra + (uint)extra, FloatsOfExtras[extra], GLEnum.Float, false, (uint)sizeof(Extras), (void*)offset);
+    }
+
+    /// <summary>On only while a shader reads them, since their buffer does not reach to the last vertex.</summary>
+    public bool SendsExtras
+    {
+        get;
+        set
+        {
+            for (uint input = FirstExtra; value != field && input < FirstExtra + FloatsOfExtras.Length; input++)
+            {
+                if (value)
+                    _gl.EnableVertexAttribArray(input);
+                else
+                    _gl.DisableVertexAttribArray(input);
+            }
+            field = value;
+        }
+    }
+
+    /// <summary>Makes this the mesh that is drawn, and sends the streams that have changed, each whole.</summary>
+    public void Bind()
+    {
+        _gl.BindVertexArray(_layout);
+        Send(Streams.Places, GLEnum.ArrayBuffer, _places, _streams.Places);
+        Send(Streams.Skins, GLEnum.ArrayBuffer, _skins, _streams.Skins);
+        Send(Streams.Skins, GLEnum.ArrayBuffer, _extras, _streams.Extras);
+        Send(Streams.Indices, GLEnum.ElementArrayBuffer, _indices, _streams.Indices);
+        _streams.Unsent = Streams.None;
+    }
+
+    public void Draw(int firstIndex, int count) =>
+        _gl.DrawElements(GLEnum.Triangles, (uint)count, GLEnum.UnsignedInt, (void*)(firstIndex * (long)sizeof(int)));
+
+    private void Send<T>(Streams stream, GLEnum kind, uint buffer, ReadOnlySpan<T> values)
+        where T : unmanaged
+    {
+        if ((_streams.Unsent & stream) == 0 || values.IsEmpty)
+            return;
+        _gl.BindBuffer(kind, buffer);
+        fixed (T* first = values)
+            _gl.BufferData(kind, (nuint)values.Length * (nuint)Unsafe.SizeOf<T>(), first, GLEnum.StreamDraw);
+    }
+}

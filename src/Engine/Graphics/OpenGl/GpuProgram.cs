@@ -1,0 +1,86 @@
+using System.Numerics;
+using Engine.Time;
+using Silk.NET.OpenGL;
+
+namespace Engine.Graphics;
+
+/// <summary>One compiled variant of a shader, which knows where its uniforms lie.</summary>
+internal sealed unsafe class GpuProgram
+{
+    private readonly Gpu _gpu;
+    private readonly uint _handle;
+    private readonly int _mainTextures;
+    private readonly int _worldToCanvas, _canvasToClip, _clipRect, _tiling, _texelSize, _time;
+    private readonly (ShaderProperty Property, int Place)[] _properties;
+
+    public GpuProgram(Gpu gpu, uint handle, ShaderSource source, int mainTextures)
+    {
+        (_gpu, _handle, _mainTextures) = (gpu, handle, mainTextures);
+        (_worldToCanvas, _canvasToClip, _clipRect) = (PlaceOf("_ToCanvas"), PlaceOf("_ToScreen"), PlaceOf("_ClipRect"));
+        (_tiling, _texelSize, _time) = (PlaceOf("_MainTex_ST"), PlaceOf("_MainTex_TexelSize"), PlaceOf("_Time"));
+        _properties = [.. source.Uniforms.Select(property => (Property: property, Place: PlaceOf(property.Name))).Where(own => own.Place >= 0)];
+
+        gpu.Gl.UseProgram(handle);
+        for (int unit = 1; unit < mainTextures; unit++)
+            gpu.Gl.Uniform1(PlaceOf($"_MoreTex[{unit - 1}]"), unit);
+    }
+
+    public void Use(in Batch batch, Matrix4x4 worldToCanvas, Matrix4x4 canvasToClip)
+    {
+        GL gl = _gpu.Gl;
+        gl.UseProgram(_handle);
+        gl.UniformMatrix4(_worldToCanvas, 1, false, (float*)&worldToCanvas);
+        gl.UniformMatrix4(_canvasToClip, 1, false, (float*)&canvasToClip);
+        gl.Uniform4(_tiling, batch.Material.Tiling);
+        if (batch.State.Clip is { Rect: var clip })
+            gl.Uniform4(_clipRect, clip.XMin, clip.YMin, clip.XMax, clip.YMax);
+        if (_time >= 0)
+        {
+            gl.Uniform1(_time, GameClock.Now);
+            Picture.Invalidate();
+        }
+
+        int nextUnit = _mainTextures;
+        foreach ((ShaderProperty property, int place) in _properties)
+            SetProperty(property, place, batch, ref nextUnit);
+    }
+
+    public void SetMainTextures(ReadOnlySpan<Texture> textures)
+    {
+        for (int unit = 0; unit < textures.Length; unit++)
+            _gpu.Textures.Bind(unit, textures[unit]);
+        if (_texelSize >= 0)
+            _gpu.Gl.Uniform4(_texelSize, new Vector4(textures[0].TexelSize, textures[0].Width, textures[0].Height));
+    }
+
+    private void SetProperty(ShaderProperty property, int place, in Batch batch, ref int nextUnit)
+    {
+        (GL gl, Material material, PropertyId id) = (_gpu.Gl, batch.Material, property.Id);
+        switch (property.Kind)
+        {
+            case PropertyKind.Float:
+                gl.Uniform1(place, material.GetFloat(id));
+                break;
+            case PropertyKind.Int:
+                gl.Uniform1(place, material.GetInt(id));
+                break;
+            case PropertyKind.Vector:
+                gl.Uniform4(place, material.GetVector(id));
+                break;
+            case PropertyKind.Texture:
+                Texture? texture = (id == PropertyId.AlphaTexture ? batch.AlphaTexture : null) ?? material.GetTexture(id);
+                _gpu.Textures.Bind(nextUnit, texture ?? Texture.White);
+                gl.Uniform1(place, nextUnit++);
+                break;
+            case PropertyKind.Floats:
+                // The rest is zeroed, or the values of the material drawn before would stay.
+                Span<float> values = stackalloc float[property.Length];
+                ReadOnlySpan<float> given = material.GetFloats(id);
+                given[..Math.Min(given.Length, values.Length)].CopyTo(values);
+                gl.Uniform1(place, (ReadOnlySpan<float>)values);
+                break;
+        }
+    }
+
+    private int PlaceOf(string uniform) => _gpu.Gl.GetUniformLocation(_handle, uniform);
+}

@@ -1,0 +1,59 @@
+// "@include ui". The renderer defines TEXTURES, and CLIPPED and MASKING where they apply.
+#ifdef VERTEX
+
+out vec4 tint;
+out vec2 uv;
+#if TEXTURES > 1
+flat out int unit;
+#endif
+
+void passOn(vec3 position)
+{
+    gl_Position = _ToScreen * vec4(position, 1.0);
+    tint = aColor;
+    uv = aUv0 * _MainTex_ST.xy + _MainTex_ST.zw;
+#if TEXTURES > 1
+    unit = aUnit;
+#endif
+#ifdef CLIPPED
+    gl_ClipDistance[0] = position.x - _ClipRect.x;
+    gl_ClipDistance[1] = position.y - _ClipRect.y;
+    gl_ClipDistance[2] = _ClipRect.z - position.x;
+    gl_ClipDistance[3] = _ClipRect.w - position.y;
+#endif
+}
+
+#else
+
+in vec4 tint;
+in vec2 uv;
+
+#if TEXTURES > 1
+flat in int unit;
+uniform sampler2D _MoreTex[TEXTURES - 1];
+
+// GLSL 3.30 forbids a computed sampler index, so the renderer spells out the cases.
+vec4 mainTexel(vec2 at)
+{
+    vec2 across = dFdx(at), up = dFdy(at);
+    switch (unit) { MORE_TEXTURE_CASES }
+    return textureGrad(_MainTex, at, across, up);
+}
+#else
+vec4 mainTexel(vec2 at) { return texture(_MainTex, at); }
+#endif
+
+vec4 grey(vec4 color, float colorful)
+{
+    return vec4(mix(vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114))), color.rgb, colorful), color.a);
+}
+
+void finish(vec4 color)
+{
+#ifdef MASKING
+    if (color.a <= 0.001) discard;
+#endif
+    fragColor = color;
+}
+
+#endif

@@ -1,0 +1,206 @@
+using System.Numerics;
+using Engine.Graphics;
+using Engine.Platform;
+using Engine.Scene;
+
+namespace Engine.UI;
+
+/// <summary>
+/// The plane on which the graphics below it are drawn; disabled, it hides them. Unless it lies in the world, a root canvas writes its own
+/// rectangle and place. A nested one answers with the settings of its root, and may only sort by itself.
+/// </summary>
+[NeedsRectTransform]
+public sealed class Canvas : Component, IDrawSetting, IDrawSpace
+{
+    private static readonly List<Canvas> LiveCanvases = [];
+
+    [Authored]
+    private CanvasMode _mode;
+    [Authored]
+    private Camera? _camera;
+    [Authored]
+    private float _scaleFactor = 1;
+    private float _announcedScale;
+    private bool _isFitting;
+
+    static Canvas()
+    {
+        Screen.Resized += FitAll;
+        Camera.ViewChanged += FitAll;
+        GameLoop.Join(FramePhase.Layout, FitAll);
+    }
+
+    /// <summary>Whether meshes and materials are being rebuilt at this moment.</summary>
+    public static bool IsBuilding => RebuildQueue.IsRunning;
+
+    public CanvasMode Mode
+    {
+        get => Top._mode;
+        set => SetPlacement(ref _mode, value);
+    }
+
+    /// <summary>Draws a camera canvas, and tells where the pointer meets one in the world.</summary>
+    public Camera? Camera
+    {
+        get => Top._camera is { IsDestroyed: false } camera ? camera : null;
+        set => SetPlacement(ref _camera, value);
+    }
+
+    [Authored]
+    public float PlaneDistance { get; set => SetPlacement(ref field, value); } = 100;
+
+    /// <summary>Keeps the size it has at the camera's first orthographic size, so that a zoom shows on it.</summary>
+    [Authored]
+    public bool ZoomsWithCamera { get; set => SetPlacement(ref field, value); }
+
+    /// <summary>Pixels for each unit. An enabled <see cref="CanvasScaler"/> on the root overrules what is written here.</summary>
+    public float ScaleFactor
+    {
+        get => Top.OwnScaleFactor();
+        set => SetPlacement(ref _scaleFactor, value > 0 ? value : 1);
+    }
+
+    /// <summary>Lets a nested canvas draw by its own layer and order, outside the masks above it.</summary>
+    [Authored]
+    public bool OverrideSorting { get; set => DrawOrder.Set(ref field, value); }
+
+    [Authored]
+    public string SortingLayer { get; set => DrawOrder.Set(ref field, value); } = SortingLayers.Default;
+
+    [Authored]
+    public int SortingOrder { get; set => DrawOrder.Set(ref field, value); }
+
+    /// <summary>Whether graphics put their edges on whole pixels, as they lie when their mesh is built.</summary>
+    [Authored]
+    public bool SnapsToPixels
+    {
+        get;
+        set
+        {
+            field = value;
+            TellGraphics(force: true);
+        }
+    }
+
+    /// <summary>Only remembered: the shader decides which channels are sent.</summary>
+    [Authored]
+    public int ExtraChannels { get; set; }
+
+    public bool IsRoot => Above(Transform.Parent) is null;
+
+    /// <summary>The root canvas.</summary>
+    public Canvas Top => Above(Owner?.Transform.Parent)?.Top ?? this;
+
+    /// <summary>Whether it is drawn over the window, after all cameras; world points are then screen points.</summary>
+    public bool IsOverlay => Mode == CanvasMode.Overlay || Mode == CanvasMode.Camera && Camera is null;
+
+    /// <summary>The camera that turns screen points into points of this canvas; none for an overlay.</summary>
+    public Camera? PointerCamera => IsOverlay ? null : Camera ?? Camera.Main;
+
+    private Vector2 PixelSize => _mode == CanvasMode.Camera && Camera is { } camera ? camera.PixelSize : new(Screen.Width, Screen.Height);
+
+    public override void Enabled()
+    {
+        if (!LiveCanvases.Contains(this))
+            LiveCanvases.Add(this);
+        DrawOrder.MarkChanged();
+        Fit();
+    }
+
+    public override void Disabled()
+    {
+        LiveCanvases.Remove(this);
+        DrawOrder.MarkChanged();
+    }
+
+    public override void Destroying() => DrawOrder.MarkChanged();
+
+    void IDrawSetting.Apply(ref DrawScope scope)
+    {
+        if (scope.Space is null || OverrideSorting)
+            scope.SortAs(this, SortingLayers.RankOf(SortingLayer, SortingOrder));
+        scope.Space ??= this;
+        scope.HidesGraphics |= !IsEnabled;
+    }
+
+    bool IDrawSpace.IsDrawnBy(Camera? camera) => camera is null || IsOverlay
+        ? camera is null && IsOverlay
+        : camera.LayerMask.Contains(Owner.Layer) && (_mode == CanvasMode.World || camera == _camera);
+
+    /// <summary>The nearest canvas at or above a transform, live or not.</summary>
+    internal static Canvas? Above(Transform? transform)
+    {
+        for (; transform is not null; transform = transform.Parent)
+        {
+            foreach (Component component in transform.Owner.Components)
+            {
+                if (component is Canvas canvas)
+                    return canvas;
+            }
+        }
+        return null;
+    }
+
+    internal override void OnAncestryChanged() => Fit();
+
+    /// <summary>Brings a root canvas in line with screen, camera and scaler.</summary>
+    internal void Fit()
+    {
+        // Placing the canvas may move a camera that hangs below it, which asks for this again.
+        if (!IsLive || _isFitting || !IsRoot)
+            return;
+
+        _isFitting = true;
+        float scale = OwnScaleFactor();
+        if (_mode != CanvasMode.World)
+            Place((RectTransform)Transform, scale);
+        _isFitting = false;
+        if (scale != _announcedScale)
+        {
+            _announcedScale = scale;
+            TellGraphics(force: false);
+        }
+    }
+
+    private static void FitAll()
+    {
+        for (int i = 0; i < LiveCanvases.Count; i++)
+            LiveCanvases[i].Fit();
+    }
+
+    private float OwnScaleFactor() =>
+        _mode != CanvasMode.World && Owner?.Get<CanvasScaler>() is { IsEnabled: true } scaler ? scaler.FactorFor(PixelSize) : _scaleFactor;
+
+    private void Place(RectTransform rect, float pixelsPerUnit)
+    {
+        Vector2 pixels = PixelSize;
+        (Vector3 position, Quaternion rotation, float scale) = ((pixels / 2).To3D(), Quaternion.Identity, pixelsPerUnit);
+        if (!IsOverlay && Camera is { } camera)
+        {
+            float height = ZoomsWithCamera && camera.Orthographic ? 2 * camera.AuthoredSize : camera.ViewSizeAt(PlaneDistance).Y;
+            position = camera.Transform.Position + camera.Transform.Forward * PlaneDistance;
+            (rotation, scale) = (camera.Transform.Rotation, height / pixels.Y * pixelsPerUnit);
+            if (camera.Transform.IsBelow(rect))
+                (position, rotation) = (rect.Position, rect.Rotation);
+        }
+
+        rect.AnchorMin = rect.AnchorMax = Vector2.Zero;
+        rect.Pivot = new Vector2(0.5f);
+        rect.SizeDelta = pixels / pixelsPerUnit;
+        rect.SetWorldPlacement(position, rotation, new Vector3(scale));
+    }
+
+    private void TellGraphics(bool force)
+    {
+        if (!IsLive)
+            return;
+        foreach (Graphic graphic in this.GetAllBelow<Graphic>())
+            graphic.FollowCanvas(force);
+    }
+
+    private void SetPlacement<T>(ref T place, T value)
+    {
+        Picture.Set(ref place, value);
+        Fit();
+    }
+}
