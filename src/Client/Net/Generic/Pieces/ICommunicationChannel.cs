@@ -1,0 +1,4 @@
+namespace glib;
+
+/// <summary>Marks a channel of the framework.</summary>
+public interface ICommunicationChannel;

@@ -1,0 +1,4 @@
+namespace glib;
+
+/// <summary>Marks the data formatter of a channel.</summary>
+public interface ICommunicationDataFormater;

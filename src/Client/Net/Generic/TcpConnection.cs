@@ -1,0 +1,54 @@
+using System.Net.Sockets;
+
+namespace glib;
+
+/// <summary>
+/// The socket under the framework's TCP channel: no preamble, and every buffer goes out at once. Its events are raised on worker
+/// threads, and mean what those of the game's <see cref="global::TcpConnection"/> do.
+/// </summary>
+public sealed class TcpConnection
+{
+    public const int ReceiveBufferSize = 65_535;
+
+    private readonly SocketLink _link;
+    private string? _remoteIpAddr;
+    private int _remotePort;
+    private volatile Socket? _connectedSocket;
+
+    public TcpConnection() => _link = new SocketLink(ReceiveBufferSize, OnConnected, OnDataReceived, () => OnClosedEvent?.Invoke());
+
+    public event Action? OnConnectedEvent;
+
+    public event Action? OnClosedEvent;
+
+    public event Action<byte[], int, int>? OnReceiveMsgEvent;
+
+    internal AwaitedAnswers Answers => _link.Answers;
+
+    /// <param name="remoteIpAddr">An IP literal.</param>
+    /// <param name="localPort">The server's port.</param>
+    public void Initialize(string? remoteIpAddr, int localPort) => (_remoteIpAddr, _remotePort) = (remoteIpAddr, localPort);
+
+    public void Connect() => _link.Connect(_remoteIpAddr, _remotePort);
+
+    public void Disconnect() => _link.Close();
+
+    public void ReleaseSocket()
+    {
+        _link.Close();
+        OnClosedEvent?.Invoke();
+    }
+
+    public bool IsConnected() => _connectedSocket is { } socket && socket == _link.Current;
+
+    /// <summary>False when there is no connection to send on.</summary>
+    public bool Send(byte[] buffer) => _connectedSocket is { } socket && _link.Send(socket, buffer);
+
+    private void OnConnected(Socket socket)
+    {
+        _connectedSocket = socket;
+        OnConnectedEvent?.Invoke();
+    }
+
+    private void OnDataReceived(byte[] bytes, int count) => OnReceiveMsgEvent?.Invoke(bytes, 0, count);
+}

@@ -1,0 +1,214 @@
+using Protocol;
+
+/// <summary>
+/// What every channel does between packets and callbacks: it keeps the pending requests, decodes what arrives, matches answers by
+/// sequence number and calls back. Requests and packets may come on any thread; listeners and callbacks belong to the main thread
+/// and run without a lock. A request leaves the table once, with its answer or at its time-out, so it is called back exactly once.
+/// </summary>
+/// <param name="scripts">
+/// Given, it is asked about unknown commands, and packets that it does not know either are delivered without a message.
+/// Otherwise they are skipped.
+/// </param>
+internal sealed class MessageExchange(string logPrefix, ScriptMapper? scripts = null)
+{
+    private readonly GameStopwatch _timeoutWatch = new();
+    private readonly Dictionary<uint, List<Action<IMessage?>>> _listeners = [];
+
+    // Guards the two below.
+    private readonly Lock _lock = new();
+    private readonly Dictionary<uint, PtlPackage> _pending = [];
+    private List<Arrival> _arrived = [];
+
+    // Changes places with the list above; null while a dispatch walks it.
+    private List<Arrival>? _spare = [];
+
+    private bool _doSymCrypt;
+    private string? _symCryptKey;
+
+    /// <summary>While there is one, every dispatched packet is also added to it.</summary>
+    public List<ReceivedPackageItem>? Cache { get; set; }
+
+    public void SetCipher(bool doSymCrypt, string? symCryptKey) => (_doSymCrypt, _symCryptKey) = (doSymCrypt, symCryptKey);
+
+    /// <summary>Packs the message and begins to wait for its answer; the caller sends the package.</summary>
+    public PtlPackage AddRequest(IMessage message, uint cmdId, uint seq, Action<IMessage?>? onResponse, IMessageSender? sender = null)
+    {
+        PtlPackage package = PtlPackageUtil.CreatePtlPackage(message, cmdId, seq, _doSymCrypt, _symCryptKey);
+        package.AddResponseListener(onResponse);
+        package.MsgSender = sender;
+        package.StartTimeout(_timeoutWatch);
+        lock (_lock)
+            _pending[seq] = package;
+        return package;
+    }
+
+    public void RestartTimeout(uint seq)
+    {
+        lock (_lock)
+            _pending.GetValueOrDefault(seq)?.ResetTimeout(_timeoutWatch);
+    }
+
+    public void DisableResends()
+    {
+        lock (_lock)
+        {
+            foreach (PtlPackage package in _pending.Values)
+                package.DisableResend();
+        }
+    }
+
+    /// <summary>Calls back, without a message and oldest first, the requests that have waited too long.</summary>
+    public void ExpireRequests()
+    {
+        SortedList<uint, PtlPackage>? expired = null;
+        lock (_lock)
+        {
+            foreach ((uint seq, PtlPackage package) in _pending)
+            {
+                if (package.IsTimeout(_timeoutWatch) && _pending.Remove(seq))
+                    (expired ??= []).Add(seq, package);
+            }
+        }
+        if (expired == null)
+            return;
+
+        foreach (PtlPackage package in expired.Values)
+        {
+            package.InvokeResponseOnTimeout();
+            package.Dispose();
+        }
+    }
+
+    /// <summary>Takes a packet as it came over the wire and unscrambles it in place. A damaged one is logged and dropped.</summary>
+    public void Receive(PtlHeader header, ArraySegment<byte> body)
+    {
+        if (Debug.enabled)
+            Debug.Log(logPrefix, "OnReceiveMsg,", header.Seq, ",", header.CmdId);
+        try
+        {
+            PtlHeader.Scramble(body);
+            if (body.Count > 0 && PtlHeader.Checksum(body) != header.Cksum)
+                throw new InvalidDataException("check sum verify failed");
+            if (_doSymCrypt)
+                body = PtlPackageUtil.GetPtlBody([.. body], _doSymCrypt, _symCryptKey);
+
+            IMessage? message = Decode(header.CmdId, body);
+            if (message != null || scripts != null)
+                Deliver(header, body, message);
+        }
+        catch (Exception error)
+        {
+            Debug.LogError(logPrefix, "Decode rsp error:", header.CmdId, " ", error.Message, error.StackTrace);
+        }
+    }
+
+    /// <summary>Hands what has arrived to the callbacks of the requests and to the listeners, who see the answers too.</summary>
+    public void Dispatch(bool answersFirst)
+    {
+        if (_spare is not { } batch)
+            return;
+        _spare = null;
+        lock (_lock)
+            (batch, _arrived) = (_arrived, batch);
+
+        if (answersFirst)
+            CallBack(batch);
+        foreach (Arrival arrival in batch)
+        {
+            Notify(arrival.CmdId, arrival.Message);
+            Cache?.Add(new ReceivedPackageItem { cmdId = arrival.CmdId, message = arrival.Message });
+        }
+        if (!answersFirst)
+            CallBack(batch);
+
+        batch.Clear();
+        _spare = batch;
+    }
+
+    public void Notify(uint cmdId, IMessage? message)
+    {
+        if (!_listeners.TryGetValue(cmdId, out List<Action<IMessage?>>? listeners))
+            return;
+
+        // By position, since a listener may change the list.
+        for (int i = 0; i < listeners.Count; i++)
+        {
+            try
+            {
+                listeners[i](message);
+            }
+            catch (Exception error)
+            {
+                NetLog.CallbackFailure(error);
+            }
+        }
+    }
+
+    public void AddListener(uint cmdId, Action<IMessage?> listener)
+    {
+        if (!_listeners.TryGetValue(cmdId, out List<Action<IMessage?>>? listeners))
+            _listeners[cmdId] = listeners = [];
+        if (!listeners.Contains(listener))
+            listeners.Add(listener);
+    }
+
+    public void RemoveListener(uint cmdId, Action<IMessage?> listener) => _listeners.GetValueOrDefault(cmdId)?.Remove(listener);
+
+    public void ClearListeners()
+    {
+        // Emptying a list also ends a walk over it.
+        foreach (List<Action<IMessage?>> listeners in _listeners.Values)
+            listeners.Clear();
+        _listeners.Clear();
+    }
+
+    private static void CallBack(List<Arrival> batch)
+    {
+        foreach (Arrival arrival in batch)
+        {
+            arrival.Request?.InvokeResponseEvent();
+            arrival.Request?.Dispose();
+        }
+    }
+
+    private IMessage? Decode(uint cmdId, ArraySegment<byte> body)
+    {
+        Type? type = PbMsgToCmdIdMapper.GetRecvMsgType(cmdId) ?? scripts?.GetRecvMsgType(cmdId);
+        if (type == null || Create(type, cmdId) is not { } message)
+            return null;
+        message.MergeFrom(body.Array!, body.Offset, body.Count);
+        NetLog.Message("TcpMsg:", "", message);
+        return message;
+    }
+
+    private IMessage? Create(Type type, uint cmdId)
+    {
+        try
+        {
+            return (IMessage?)Activator.CreateInstance(type, nonPublic: true);
+        }
+        catch (Exception)
+        {
+            Debug.LogError(logPrefix, "OnReceiveMsg,", "can not find instance type by cmd id:", cmdId);
+            return null;
+        }
+    }
+
+    private void Deliver(PtlHeader header, ArraySegment<byte> body, IMessage? message)
+    {
+        lock (_lock)
+        {
+            if (_pending.Remove(header.Seq, out PtlPackage? request))
+            {
+                request.RspHeader = PtlHeader.Clone(header);
+                request.RspBody = body.ToArray();
+                request.DecodedRspMsg = message;
+                request.StopTimeout(_timeoutWatch);
+            }
+            _arrived.Add(new Arrival(header.CmdId, message, request));
+        }
+    }
+
+    /// <summary>A received packet; <paramref name="Request"/> is the one it answers, if any.</summary>
+    private readonly record struct Arrival(uint CmdId, IMessage? Message, PtlPackage? Request);
+}
