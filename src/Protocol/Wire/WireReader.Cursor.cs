@@ -96,10 +96,11 @@ public sealed partial class WireReader
     {
         byte[] buffer = Buffer;
         int end = Limit;
+        int lastStart = end - (tag < 0x80 ? 2 : 3);
         int count = 0;
 
         // Near the end a number could be cut short, and counting must not fail before the elements in front of it are read.
-        while (position < end - 1 && position < buffer.Length - 4 && buffer[position] == (byte)(tag < 0x80 ? tag : tag | 0x80))
+        while (position <= lastStart && buffer[position] == (byte)(tag < 0x80 ? tag : tag | 0x80))
         {
             position++;
             if (tag >= 0x80 && buffer[position++] != tag >> 7)
@@ -108,7 +109,7 @@ public sealed partial class WireReader
             int length = buffer[position++];
             if (length >= 0x80)
             {
-                if (buffer[position] >= 0x80)
+                if (position == end || buffer[position] >= 0x80)
                     break;
                 length = length & 0x7F | buffer[position++] << 7;
             }
