@@ -1,4 +1,5 @@
 using Engine.Assets;
+using Engine.Text;
 
 namespace Engine;
 
@@ -10,6 +11,7 @@ internal static class EngineAssetKinds
         new TemplateKind(),
         new SceneKind(),
         new TextKind(),
+        new FontKind(),
         new ManifestKind(),
         new DataKind("data", typeof(DataAsset)),
     ];

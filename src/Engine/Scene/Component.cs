@@ -144,6 +144,11 @@ public abstract partial class Component : EngineObject
     {
     }
 
+    /// <summary>The rectangle of a direct child has another size or pivot.</summary>
+    internal virtual void OnChildRectChanged()
+    {
+    }
+
     internal void AttachTo(SceneObject owner, Hooks hooks)
     {
         Owner = owner;

@@ -132,6 +132,21 @@ public static class Lookups
 
     public static Component? GetAbove(this Component beside, Type type, bool inactive = false) => beside.Owner.GetAbove(type, inactive);
 
+    /// <summary>The first one that is enabled; its object need not be active.</summary>
+    internal static T? GetEnabled<T>(this Component beside)
+        where T : class
+    {
+        foreach (Component component in beside.Owner.Components)
+        {
+            if (component.IsEnabled && component is T found)
+            {
+                return found;
+            }
+        }
+
+        return null;
+    }
+
     private static List<T> Collect<T>(SceneObject target, List<T> results)
         where T : class
     {

@@ -164,6 +164,11 @@ public sealed class RectTransform : Transform
         {
             component.OnRectChanged();
         }
+
+        foreach (Component component in Parent is null ? [] : Parent.Owner.Components)
+        {
+            component.OnChildRectChanged();
+        }
     }
 
     private protected override void OnPlacedDirectly() => _anchoredPosition = LocalPosition.AsVector2() - _anchorPoint;

@@ -131,10 +131,7 @@ public abstract partial class Graphic : Component, IMaterialModifier, IPainter
     public virtual void MarkMaterial() => Mark(ref _materialIsStale);
 
     /// <summary>The size that it would like to have may be another.</summary>
-    public virtual void MarkLayout()
-    {
-        // PENDING(LayoutGroup): LayoutGroup.MarkForRebuild(RectTransform), where it has an owner
-    }
+    public virtual void MarkLayout() => LayoutQueue.Mark(Owner?.Transform);
 
     public virtual void MarkAll()
     {
@@ -163,6 +160,7 @@ public abstract partial class Graphic : Component, IMaterialModifier, IPainter
             if (component is MeshEffect { IsLive: true } effect)
                 effect.Modify(mesh);
         }
+        FinishMesh(mesh);
         Paint.SetMesh(mesh);
         mesh.Return();
     }
@@ -214,6 +212,11 @@ public abstract partial class Graphic : Component, IMaterialModifier, IPainter
         place = value;
         MarkVertices();
         return true;
+    }
+
+    /// <summary>The last word on the mesh, after the effects.</summary>
+    private protected virtual void FinishMesh(MeshBuilder mesh)
+    {
     }
 
     private void Mark(ref bool isStale)

@@ -4,7 +4,7 @@ using Engine.Graphics;
 namespace Engine.UI;
 
 /// <summary>Draws a sprite; without one, a plain rectangle of its colour.</summary>
-public partial class Image : Graphic
+public partial class Image : Graphic, IPreferredSize
 {
     private const float UsualPixelsPerUnit = 100;
 
@@ -53,6 +53,10 @@ public partial class Image : Graphic
 
     /// <summary>The size at which the sprite is neither stretched nor shrunk; zero without one.</summary>
     public Vector2 NativeSize => (ActiveSprite?.Rect.Size ?? default) / PixelsPerUnit;
+
+    public virtual float PreferredWidth => NativeSize.X;
+
+    public virtual float PreferredHeight => NativeSize.Y;
 
     public bool HasBorder => ActiveSprite is { } sprite && sprite.Border != Vector4.Zero;
 
