@@ -1,5 +1,6 @@
 using Engine.Assets;
 using Engine.Text;
+using Engine.Graphics;
 
 namespace Engine;
 
@@ -12,6 +13,11 @@ internal static class EngineAssetKinds
         new SceneKind(),
         new TextKind(),
         new FontKind(),
+        new TextureKind(),
+        new SpriteKind(),
+        new AtlasKind(),
+        new MaterialKind(),
+        new ShaderKind(),
         new ManifestKind(),
         new DataKind("data", typeof(DataAsset)),
     ];

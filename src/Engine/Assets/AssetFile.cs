@@ -114,7 +114,7 @@ public sealed class AssetFile
     }
 
     /// <summary>Decodes the file and makes something of it; a failure is logged and gives none.</summary>
-    internal T? Attempt<T>(Func<object, T> create)
+    internal T? Attempt<T>(Func<object, T?> create)
         where T : class
     {
         try

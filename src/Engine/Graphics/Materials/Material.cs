@@ -79,6 +79,10 @@ public sealed class Material : EngineObject
 
     public IReadOnlyCollection<string> Keywords => _keywords;
 
+    internal IReadOnlyDictionary<PropertyId, double> Numbers => _numbers;
+    internal IReadOnlyDictionary<PropertyId, Vector4> Vectors => _vectors;
+    internal IReadOnlyDictionary<PropertyId, Texture?> Textures => _textures;
+    internal IReadOnlyDictionary<PropertyId, float[]> Arrays => _arrays;
     internal bool IsFixed { get; init; }
     internal int DrawQueue => _queue >= 0 ? _queue : _shader?.Source.Queue ?? ShaderSource.DefaultQueue;
     internal Vector4 Tiling => _vectors.GetValueOrDefault(PropertyId.MainTextureTiling, new Vector4(1, 1, 0, 0));
@@ -102,11 +106,11 @@ public sealed class Material : EngineObject
 
     public float GetFloat(PropertyId id) => (float)GetNumber(id);
 
-    public void SetFloat(PropertyId id, float value) => Store(_numbers, id, value);
+    public void SetFloat(PropertyId id, float value) => SetNumber(id, value);
 
     public int GetInt(PropertyId id) => (int)GetNumber(id);
 
-    public void SetInt(PropertyId id, int value) => Store(_numbers, id, value);
+    public void SetInt(PropertyId id, int value) => SetNumber(id, value);
 
     public Color GetColor(PropertyId id) => GetVector(id);
 
@@ -150,6 +154,17 @@ public sealed class Material : EngineObject
     {
         if (!IsFixed && (on ? _keywords.Add(keyword) : _keywords.Remove(keyword)))
             Picture.Invalidate();
+    }
+
+    internal void SetNumber(PropertyId id, double value) => Store(_numbers, id, value);
+
+    internal override EngineObject CopyAsset() => new Material(this);
+
+    // The shared defaults outlive whoever destroys the material of a graphic without asking which one it is.
+    internal override void RunDestruction()
+    {
+        if (!IsFixed)
+            base.RunDestruction();
     }
 
     private double GetNumber(PropertyId id) => _numbers.TryGetValue(id, out double value) ? value : DefaultOf(id).X;

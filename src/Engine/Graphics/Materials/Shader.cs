@@ -69,6 +69,11 @@ public sealed class Shader : EngineObject
         return (int)hash;
     });
 
+    internal static bool IsRegistered(string name) => Known.ContainsKey(name);
+
+    internal static string NameOf(PropertyId id) =>
+        NamesById.GetValueOrDefault(id.Value) ?? throw new InvalidDataException($"the property {id.Value} has no name");
+
     internal static string BuiltInText(string file) => ReadResource(typeof(Shader).Assembly, "Engine.Graphics.Shaders." + file);
 
     private static string ReadResource(Assembly assembly, string name)

@@ -51,6 +51,19 @@ public sealed class Mesh : EngineObject
         Indices = [];
     }
 
+    internal override EngineObject CopyAsset() => new Mesh
+    {
+        Positions = Positions,
+        Normals = Normals,
+        Tangents = Tangents,
+        Colors = Colors,
+        Uv0 = Uv0,
+        Uv1 = Uv1,
+        Uv2 = Uv2,
+        Uv3 = Uv3,
+        Indices = Indices,
+    };
+
     internal void AddTo(MeshBuilder builder)
     {
         for (int i = 0; i < VertexCount; i++)

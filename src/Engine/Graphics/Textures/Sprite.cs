@@ -40,7 +40,7 @@ public sealed class Sprite(Texture texture, Rect rect, Vector2 pivot) : EngineOb
     public Rect PackedRect
     {
         get => _packedRect ?? Rect;
-        init => _packedRect = value;
+        init => _packedRect = value == default ? null : value;
     }
 
     public Vector4 OuterUv => ToUv(DrawnPixels);

@@ -1,9 +1,10 @@
 using System.Runtime.InteropServices;
+using Engine.Assets;
 using SkiaSharp;
 
 namespace Engine.Graphics;
 
-public partial class Texture
+public partial class Texture : IDecodable<Texture>
 {
     // A few bytes of file can claim any size.
     private const int MaxDecodedPixels = 8192 * 8192;
@@ -32,6 +33,8 @@ public partial class Texture
         FlipRows(pixels, width * 4);
         return new Texture(width, height, TextureFormat.Rgba32, false, pixels) { IsReadable = readable };
     }
+
+    static Texture? IDecodable<Texture>.Decode(byte[] bytes, bool readable) => Decode(bytes, readable);
 
     public byte[] EncodePng() => Encode(SKEncodedImageFormat.Png, 100);
 

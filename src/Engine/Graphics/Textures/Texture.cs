@@ -215,6 +215,10 @@ public partial class Texture : EngineObject
             _pixels = null;
     }
 
+    /// <summary>Only a readable texture can be copied.</summary>
+    internal override EngineObject CopyAsset() =>
+        new Texture(Width, Height, Format, HasMipmaps, [.. Pixels]) { IsReadable = true, Filter = Filter, Wrap = Wrap };
+
     internal override void ReleaseResources()
     {
         Gpu?.Dispose();

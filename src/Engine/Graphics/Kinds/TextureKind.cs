@@ -1,0 +1,26 @@
+using Engine.Assets;
+
+namespace Engine.Graphics;
+
+/// <summary>A picture file as a texture, which all entries that name the file share.</summary>
+internal sealed class TextureKind() : AssetKind(KindName, typeof(Texture), ".png", ".jpg", ".jpeg", ".webp", ".gif")
+{
+    public const string KindName = "texture";
+
+    internal override string TwinKind => SpriteKind.KindName;
+
+    internal override bool IsOnePerFile => true;
+
+    public override object Decode(AssetFile file) =>
+        Texture.Decode(file.ReadBytes()) ?? throw new InvalidDataException($"\"{file.Path}\" is no picture, or is damaged or too large");
+
+    public override EngineObject Create(AssetFile file, object decoded)
+    {
+        // Published first, because the alpha texture in its settings may be this very one.
+        Texture texture = file.Publish((Texture)decoded);
+        PictureSettings settings = file.ReadSettings<PictureSettings>();
+        (texture.Filter, texture.Wrap, texture.HasMipmaps) = (settings.Filter, settings.Wrap, settings.Mipmaps);
+        texture.Apply(settings.Readable);
+        return texture;
+    }
+}
