@@ -8,7 +8,7 @@ namespace Engine.Assets;
 /// A file of assets, read whole into memory. An asset asked for twice is the same object while anybody holds it.
 /// References to other bundles resolve among those that are loaded. What is no bundle is logged and gives none.
 /// </summary>
-public sealed class Bundle : EngineObject
+public sealed class Bundle : EngineObject, IDecodable<Bundle>
 {
     /// <summary>The first seven bytes of every bundle.</summary>
     public const string Signature = "GBUNDLE";
@@ -57,6 +57,8 @@ public sealed class Bundle : EngineObject
 
     /// <summary>Reads the stream to its end; it is not needed afterwards.</summary>
     public static Bundle? FromStream(Stream stream) => AssetStore.Add(Open(() => ReadToEnd(stream), (stream as FileStream)?.Name ?? "A stream"));
+
+    static Bundle? IDecodable<Bundle>.Decode(byte[] bytes, bool readable) => FromBytes(bytes);
 
     public bool Contains(string name) => Catalogue.Matches(name).Any();
 

@@ -7,6 +7,9 @@ internal sealed class KeySettings
 
     public string UserDataKey { get; set; } = "";
 
+    /// <summary>What the keys of enciphered files are made from: 16 bytes as 32 hexadecimal digits.</summary>
+    public string AssetKey { get; set; } = "";
+
     public string AppStoreId { get; set; } = "";
 
     public string CrashReportAppId { get; set; } = "";

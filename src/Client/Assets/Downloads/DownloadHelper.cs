@@ -1,0 +1,63 @@
+using System.Collections;
+using System.Security.Cryptography;
+using System.Text;
+using Engine.Assets;
+using Engine.Platform;
+using Engine.Scene;
+
+/// <summary>
+/// Downloads pictures, texts and data with a time-out, and names the files of the download cache. A failure reaches the caller as
+/// null or the empty text; its reason is logged.
+/// </summary>
+public class DownloadHelper : Component
+{
+    private static DownloadHelper? _instance;
+
+    public static DownloadHelper Instance
+    {
+        get
+        {
+            if (_instance == null)
+            {
+                var owner = new SceneObject(nameof(DownloadHelper));
+                owner.KeepAcrossScenes();
+                _instance = owner.Add<DownloadHelper>();
+            }
+            return _instance;
+        }
+    }
+
+    /// <summary>Ends every download without its callback.</summary>
+    public static void Clear()
+    {
+        Destroy(_instance?.Owner);
+        _instance = null;
+    }
+
+    public static string MD5String(string s) => Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(s)));
+
+    public static string ConvertUrlToLocalPath(string url) => $"{App.PersistentPath}/wcache/{MD5String(url)}";
+
+    /// <summary>The cached file of that URL, or "" without one.</summary>
+    public static string GetLocalCachePath(string url) => ConvertUrlToLocalPath(url) is var path && File.Exists(path) ? path : "";
+
+    public bool IsHasCacheUrl(string url) => GetLocalCachePath(url) != "";
+
+    // PENDING(Texture): DownloadTexture; helper platform has it ready
+
+    public void DownloadText(string url, Action<string>? onFinish, float timeout) =>
+        RunRoutine(DownloadByUrl(url, loader => onFinish?.Invoke(loader?.Text ?? ""), timeout));
+
+    public void DownloadData(string url, Action<byte[]?>? onFinish, float timeout) => RunRoutine(DownloadDataIEnum(url, onFinish, timeout));
+
+    public IEnumerator DownloadDataIEnum(string url, Action<byte[]?>? onFinish, float timeout) =>
+        DownloadByUrl(url, loader => onFinish?.Invoke(loader?.Bytes), timeout);
+
+    public IEnumerator DownloadByUrl(string url, Action<WebLoader?>? onFinish, float timeout)
+    {
+        yield return new MyWeb(url, timeout, isNoCache: true).WaitForFinish((web, _) => onFinish?.Invoke(web.CurWeb));
+    }
+
+    public void DownloadByUrl(string url, WebFinishCallback? onFinish, float timeout, bool isNoCache) =>
+        RunRoutine(new MyWeb(url, timeout, isNoCache).WaitForFinish(onFinish));
+}

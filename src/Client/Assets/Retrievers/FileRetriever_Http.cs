@@ -1,0 +1,40 @@
+using System.Collections;
+using Engine.Platform;
+using glib;
+
+/// <summary>Downloads a file, or reads a local one in the background, with retries and progress reports.</summary>
+public class FileRetriever_Http(int retryTimes) : IFileRetriever
+{
+    /// <summary>Seconds without progress after which an attempt is given up.</summary>
+    public const float LOAD_INTERRUPT_TIME = 20;
+
+    private RetryingDownload? _download;
+
+    /// <summary>Attempts after the first.</summary>
+    public int RetryTimes { get; set; } = Math.Max(0, retryTimes);
+
+    /// <summary>Hears the progress of the running attempt, from 0 to 1, ten times a second.</summary>
+    public Action<float>? OnProgress { get; set; }
+
+    public virtual IEnumerator RetriveResourceByPath(string resourcePath, bool readWriteCache, Action<bool, string?, byte[]?>? onComplete)
+    {
+        _download = new RetryingDownload("fr:", Start, Describe) { OnProgress = progress => OnProgress?.Invoke(progress) };
+        return _download.Run(resourcePath, readWriteCache, RetryTimes, onComplete);
+    }
+
+    public virtual void Dispose()
+    {
+        _download?.Dispose();
+        _download = null;
+        OnProgress = null;
+    }
+
+    private static HttpRequest Start(string url)
+    {
+        Log.Debug("fr:req:" + url);
+        return HttpRequest.Get(url).Send();
+    }
+
+    private static string? Describe(HttpRequest failed) =>
+        failed.IsHttpError ? $"unknown error:{failed.Status},{failed.Text}" : failed.Error;
+}
