@@ -84,6 +84,9 @@ internal sealed class TextLayout
 
     private static bool Within(float size, float limit) => limit <= 0 || size <= limit + Tolerance;
 
+    private static bool IsAmongWide(string text, int index) =>
+        (index > 0 && LineBreaks.IsWide(text[index - 1])) || (index + 1 < text.Length && LineBreaks.IsWide(text[index + 1]));
+
     /// <summary>Reads up to the end of the last tag and answers where that is.</summary>
     private int ReadTags(string text, Run run, float alpha)
     {
@@ -138,6 +141,11 @@ internal sealed class TextLayout
             else if (paired)
             {
                 code = char.ConvertToUtf32(text[i], text[i + 1]);
+            }
+            else if (code is '‘' or '’' or '“' or '”' && !IsAmongWide(text, i) && _font.ShapeOf(code, run.Style).Advance > 0.9f)
+            {
+                // Chinese faces make these as wide as an ideograph, which would tear an English word apart.
+                code = code is '‘' or '’' ? '\'' : '"';
             }
 
             units[i] = new Unit(code, code is Hidden or '\n' ? 0 : _font.ShapeOf(code, run.Style).Advance * run.Size, runIndex);

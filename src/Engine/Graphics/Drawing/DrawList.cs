@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Engine.Scene;
 
 namespace Engine.Graphics;
@@ -130,7 +131,8 @@ internal sealed class DrawList : IMoveWatcher
                 continue;
             int unit = Batches.Add(item, Vertices.Indices.Length);
             entry.FirstVertex = Vertices.Append(paint.Vertices, paint.Indices, paint.Opacity, unit, paint.Material!.Shader!.Source.ReadsExtras);
-            Vertices.Move(entry.FirstVertex, entry.VertexCount, entry.Transform.LocalToWorld);
+            entry.StaysOnPixels = paint.StaysOnPixels;
+            Move(entry, slot);
         }
         _moved.Reset(entries.Length);
         _remeshed.Reset(entries.Length);
@@ -159,13 +161,22 @@ internal sealed class DrawList : IMoveWatcher
                 ref readonly Entry entry = ref entries[slot];
                 if (entry.VertexCount > 0)
                 {
-                    vertices.Move(entry.FirstVertex, entry.VertexCount, entry.Transform.LocalToWorld);
+                    Move(entry, slot);
                     changed = true;
                 }
             }
         }
         vertices.Unsent |= changed ? Streams.Places : Streams.None;
         return changed;
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private void Move(in Entry entry, int slot)
+    {
+        if (entry.StaysOnPixels)
+            Vertices.Move(entry.FirstVertex, entry.VertexCount, _items.Values[slot].State.Space!.OnWholePixel(entry.Transform.LocalToWorld));
+        else
+            Vertices.Move(entry.FirstVertex, entry.VertexCount, entry.Transform.LocalToWorld);
     }
 
     /// <param name="NextOfObject">A transform knows one slot; its other items follow from there. -1 ends the chain.</param>
@@ -175,5 +186,7 @@ internal sealed class DrawList : IMoveWatcher
 
         /// <summary>0 while the paint is not visible.</summary>
         public int VertexCount { get; set; }
+
+        public bool StaysOnPixels { get; set; }
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Scene;
 
 namespace Engine.Graphics;
@@ -27,6 +28,9 @@ internal interface IDrawSpace
 
     /// <param name="camera">None for the overlay, which comes after all cameras.</param>
     bool IsDrawnBy(Camera? camera);
+
+    /// <summary>The matrix with its origin on the nearest whole pixel, unless it turns or scales against this space.</summary>
+    Matrix4x4 OnWholePixel(in Matrix4x4 world);
 }
 
 /// <summary>Where something stands in the one order of drawing: by sorting layer, sorting order, and then as in the hierarchy.</summary>

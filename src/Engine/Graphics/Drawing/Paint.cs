@@ -48,6 +48,9 @@ public sealed class Paint
 
     internal Component Owner { get; }
 
+    /// <summary>For meshes made to fit the pixels, which blur anywhere between them. It is read when the batches are made.</summary>
+    internal bool StaysOnPixels { get; set; }
+
     internal float GroupAlpha
     {
         set => SetOpacity(ref _groupAlpha, value);

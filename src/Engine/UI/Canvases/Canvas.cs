@@ -127,6 +127,20 @@ public sealed class Canvas : Component, IDrawSetting, IDrawSpace
         ? camera is null && IsOverlay
         : camera.LayerMask.Contains(Owner.Layer) && (_mode == CanvasMode.World || camera == _camera);
 
+    Matrix4x4 IDrawSpace.OnWholePixel(in Matrix4x4 world)
+    {
+        ref readonly Matrix4x4 own = ref Transform.LocalToWorld;
+        float tolerance = own.M11 / 1000;
+        if (_mode == CanvasMode.World || !(Math.Abs(world.M11 - own.M11) + Math.Abs(world.M22 - own.M11) + Math.Abs(world.M12) < tolerance))
+            return world;
+
+        // A shade beyond the half, so that rounding errors do not make a text that lies just there jump to and fro.
+        float pixel = own.M11 / _announcedScale;
+        Vector2 corner = own.Translation.To2D() + ((RectTransform)Transform).Rect.Min * own.M11;
+        Vector2 place = corner + Vector2.Round((world.Translation.To2D() - corner) / pixel + new Vector2(0.02f)) * pixel;
+        return world with { M41 = place.X, M42 = place.Y };
+    }
+
     /// <summary>The nearest canvas at or above a transform, live or not.</summary>
     internal static Canvas? Above(Transform? transform)
     {

@@ -114,10 +114,10 @@ public partial class ScrollView : Component, IDragBegin, IDrag, IDragEnd, IScrol
 
     private bool WriteOn(int axis, float position)
     {
-        if (float.IsNaN(position))
+        Extent extent = ExtentOn(axis);
+        if (float.IsNaN(position) || (extent.Range == 0 && !Scrolls(axis)))
             return false;
 
-        Extent extent = ExtentOn(axis);
         float share = Math.Clamp(position, 0, 1);
         float target = (axis == 0 ? share : 1 - share) * extent.Range;
         if (Math.Abs(target - extent.Offset) < SmallestMove && share == position)

@@ -29,6 +29,8 @@ public partial class Text : Graphic, IPreferredSize
         }
     };
 
+    public Text() => Paint.StaysOnPixels = true;
+
     public virtual string Content
     {
         get => _content ?? "";
