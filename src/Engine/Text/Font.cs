@@ -58,7 +58,7 @@ public sealed class Font : EngineObject
         }
     }
 
-    /// <summary>The glyph table. While it is not empty, the font draws these glyphs from the texture it was made with, and no others.</summary>
+    /// <summary>The glyph table. While it is not empty, the font draws only these, from the texture it was made with.</summary>
     public GlyphInfo[] Glyphs
     {
         get => [.. _table?.Glyphs ?? []];

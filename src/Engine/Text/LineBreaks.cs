@@ -7,7 +7,8 @@ internal static class LineBreaks
 {
     public const char NoBreakSpace = '\u00A0';
 
-    private static readonly SearchValues<char> NeverFirst = SearchValues.Create(",.!?:;)]}%，。、！？：；）］｝》〉」』】〕”’…％·～ー々");
+    private static readonly SearchValues<char> NeverFirst =
+        SearchValues.Create(",.!?:;)]}%，。、！？：；）］｝》〉」』】〕”’…％·～ー々");
     private static readonly SearchValues<char> NeverLast = SearchValues.Create("([{（［｛《〈「『【〔“‘");
 
     /// <summary>Blanks hang over the end of a line instead of starting the next.</summary>

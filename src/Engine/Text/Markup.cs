@@ -13,7 +13,8 @@ internal enum TagKind
 }
 
 /// <summary>A tag in a text. <paramref name="Size"/> belongs to size and quad tags, <paramref name="Ratio"/> to quad tags.</summary>
-internal readonly record struct Tag(int Start, int Length, TagKind Kind, bool Closes, float Size = 0, float Ratio = 1, Color Color = default);
+internal readonly record struct Tag(
+    int Start, int Length, TagKind Kind, bool Closes, float Size = 0, float Ratio = 1, Color Color = default);
 
 /// <summary>Finds the tags of rich text. Whatever is unknown, malformed or without its partner stays plain text.</summary>
 internal static class Markup

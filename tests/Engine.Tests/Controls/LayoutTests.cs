@@ -7,7 +7,7 @@ namespace Engine.Tests.Controls;
 
 public sealed class LayoutTests : ControlTest
 {
-    /// <summary>Children: plain 20 x 10; with a preferred width of 30; with a minimum width of 10; inactive. Results: x,y,width,height.</summary>
+    /// <summary>Children of 20 x 10: plain, preferring 30, at least 10, inactive. Results: x,y,width,height.</summary>
     [Theory]
     [InlineData(Anchor.UpperLeft, false, "2,1,20,10 27,1,30,10 62,1,10,10")]
     [InlineData(Anchor.LowerRight, false, "32,31,20,10 57,31,30,10 92,31,10,10")]

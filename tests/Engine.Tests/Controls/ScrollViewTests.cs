@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Graphics;
 using Engine.Input;
 using Engine.Scene;
 using Engine.UI;
@@ -76,6 +77,18 @@ public sealed class ScrollViewTests : ControlTest
         Play("down 50 190; move 50 100; move 50 30");
 
         Assert.InRange(Scrolled, least, most);
+    }
+
+    [Fact]
+    public void OnAScaledCameraCanvasTheContentStaysUnderTheFinger()
+    {
+        var camera = Make<Camera>();
+        camera.Orthographic = true;
+        (Canvas.Mode, Canvas.Camera, Canvas.ScaleFactor) = (CanvasMode.Camera, camera, 2);
+
+        Play("down 390 20; move 390 120");
+
+        Assert.Equal(50, Scrolled, 2);
     }
 
     [Fact]

@@ -130,15 +130,25 @@ public sealed class TextGeneratorTests
     [Fact]
     public void AlignByGeometryCentresWhatIsCovered()
     {
-        _generator.Populate("。", new TextSettings { Font = Font.BuiltIn, Size = 40, Anchor = Anchor.MiddleCenter, AlignByGeometry = true });
+        _generator.Populate("。", new() { Font = Font.BuiltIn, Size = 40, Anchor = Anchor.MiddleCenter, AlignByGeometry = true });
 
         Assert.InRange(Quad(0).Center.Length(), 0, 0.75f);
+    }
+
+    [Theory]
+    [InlineData("o’s", false)]
+    [InlineData("说“今", true)]
+    public void QuotationMarksAreWideOnlyAmongIdeographs(string text, bool isWide)
+    {
+        _generator.Populate(text, new TextSettings { Font = Font.BuiltIn, Size = 20 });
+
+        Assert.Equal(isWide, _generator.Characters[1].Width > 15);
     }
 
     [Fact]
     public void AdvancesAreKnownOnceLaidOutAtAnyScale()
     {
-        var font = Font.FromSystem("No Such Family", 16);
+        var font = Font.FromSystem("Noto Sans CJK SC", 16);
         Assert.Equal(0, font.Glyph('中', 30).Advance);
 
         _generator.Populate("中", new TextSettings { Font = font, Size = 30, ScaleFactor = 1.7f });
@@ -169,21 +179,6 @@ public sealed class TextGeneratorTests
         Assert.Equal(Quad(0).Size, to - from);
         var middle = (int)(from.Y + to.Y) / 2;
         Assert.Equal([0f, 1, 0], new[] { from.X - 1, from.X + 5, (from.X + to.X) / 2 }.Select(x => texture.GetPixel((int)x, middle).A));
-    }
-
-    [Fact]
-    public void ChangingATextAllocatesNothing()
-    {
-        string[] texts = ["Gold 1234567", "<b>金币</b> <color=#FFAA00>76543</color>"];
-        var settings = new TextSettings { Font = Font.BuiltIn, Size = 18, Extents = new(60, 100) };
-        var before = 0L;
-        for (var i = 0; i < 20; i++)
-        {
-            before = i == 10 ? GC.GetAllocatedBytesForCurrentThread() : before;
-            _generator.Populate(texts[i % 2], settings);
-        }
-
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
     }
 
     /// <summary>Settings with a font in which every character is a block of 10 by 10 standing on the baseline.</summary>

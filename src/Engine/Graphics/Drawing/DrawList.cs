@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.CompilerServices;
 using Engine.Scene;
 
@@ -173,10 +174,11 @@ internal sealed class DrawList : IMoveWatcher
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private void Move(in Entry entry, int slot)
     {
+        ref readonly Matrix4x4 world = ref entry.Transform.LocalToWorld;
         if (entry.StaysOnPixels)
-            Vertices.Move(entry.FirstVertex, entry.VertexCount, _items.Values[slot].State.Space!.OnWholePixel(entry.Transform.LocalToWorld));
+            Vertices.Move(entry.FirstVertex, entry.VertexCount, _items.Values[slot].State.Space!.OnWholePixel(world));
         else
-            Vertices.Move(entry.FirstVertex, entry.VertexCount, entry.Transform.LocalToWorld);
+            Vertices.Move(entry.FirstVertex, entry.VertexCount, world);
     }
 
     /// <param name="NextOfObject">A transform knows one slot; its other items follow from there. -1 ends the chain.</param>

@@ -68,7 +68,8 @@ public partial class InputField
                 break;
             case Key.Home or Key.End or Key.Up or Key.Down:
                 Show();
-                _buffer.MoveTo(stroke.Key is Key.Up or Key.Down ? _view.InNextLine(Caret, direction) : _view.LineEnd(Caret, direction), selects);
+                bool leavesLine = stroke.Key is Key.Up or Key.Down;
+                _buffer.MoveTo(leavesLine ? _view.InNextLine(Caret, direction) : _view.LineEnd(Caret, direction), selects);
                 break;
             case Key.Backspace or Key.Delete:
                 if (!_buffer.HasSelection)
@@ -91,7 +92,8 @@ public partial class InputField
 
     private void Insert(string text)
     {
-        text = string.Concat(text.ReplaceLineEndings(MultiLine ? "\n" : " ").Replace('\t', ' ').Where(c => c == '\n' || !char.IsControl(c)));
+        text = text.ReplaceLineEndings(MultiLine ? "\n" : " ").Replace('\t', ' ');
+        text = string.Concat(text.Where(c => c == '\n' || !char.IsControl(c)));
         if (CharacterLimit > 0)
             text = EditBuffer.Cut(text, Math.Max(0, CharacterLimit - (Content.Length - _buffer.Selected.Length)));
 

@@ -14,7 +14,7 @@ public partial class ScrollView
     private Vector2 _wheelLeft;
     private int? _dragger;
 
-    /// <summary>Of the content, in its parent's units per second. It follows the finger, fades after release and is 0 once below 1.</summary>
+    /// <summary>Of the content, in units per second. It follows the finger, fades after release and is 0 once below 1.</summary>
     public Vector2 Velocity
     {
         get => _velocity;
@@ -98,7 +98,8 @@ public partial class ScrollView
             return Math.Clamp(extent.Offset + distance, 0, extent.Range);
 
         float stretch = Math.Clamp(extent.Beyond, -0.99f * limit, 0.99f * limit);
-        Extent finger = extent with { Offset = extent.Offset - extent.Beyond + 2 * limit * stretch / (limit - Math.Abs(stretch)) + distance };
+        float pull = 2 * limit * stretch / (limit - Math.Abs(stretch));
+        Extent finger = extent with { Offset = extent.Offset - extent.Beyond + pull + distance };
         return finger.Offset - finger.Beyond + limit * finger.Beyond / (2 * limit + Math.Abs(finger.Beyond));
     }
 

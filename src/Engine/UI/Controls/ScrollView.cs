@@ -21,7 +21,7 @@ public partial class ScrollView : Component, IDragBegin, IDrag, IDragEnd, IScrol
 
     static ScrollView()
     {
-        GameLoop.Join(FramePhase.ScrollViews, static () => Live.Run(static (view, step) => ((ScrollView)view).Advance(step), GameClock.RealStep));
+        GameLoop.Join(FramePhase.ScrollViews, AdvanceAll);
         GameLoop.Resetting += Live.Clear;
     }
 
@@ -92,6 +92,8 @@ public partial class ScrollView : Component, IDragBegin, IDrag, IDragEnd, IScrol
         _dragger = null;
         StopMovement();
     }
+
+    private static void AdvanceAll() => Live.Run(static (view, seconds) => ((ScrollView)view).Advance(seconds), GameClock.RealStep);
 
     private void Advance(float seconds)
     {

@@ -4,7 +4,7 @@ using Engine.Text;
 
 namespace Engine.UI;
 
-/// <summary>Puts its children into cells of one size, from the upper left: row by row, or column by column when only the rows are fixed.</summary>
+/// <summary>Puts its children into cells of one size: row by row, or column by column when only the rows are fixed.</summary>
 public sealed class GridLayout : LayoutGroup
 {
     [Authored]

@@ -87,7 +87,8 @@ internal static class LayoutQueue
             Pending.Remove(target);
     }
 
-    private static bool LaysOut(Transform target) => target.GetEnabled<LayoutGroup>() is not null || target.GetEnabled<FitToContent>() is not null;
+    private static bool LaysOut(Transform target) =>
+        target.GetEnabled<LayoutGroup>() is not null || target.GetEnabled<FitToContent>() is not null;
 
     private static int DepthOf(Transform target) => target.Parent is { } parent ? DepthOf(parent) + 1 : 0;
 }

@@ -25,7 +25,7 @@ public abstract class StackLayout : LayoutGroup
     [Authored]
     public bool ExpandHeight { get; set => Change(ref field, value); }
 
-    /// <summary>Texts, images and inner groups get their preferred size; where the width is short they give way, so that texts wrap.</summary>
+    /// <summary>Texts, images and inner groups get their preferred size; short of width they give way, so texts wrap.</summary>
     [Authored]
     public bool UsePreferredSizes { get; set => Change(ref field, value); }
 

@@ -3,7 +3,7 @@ using Engine.Scene;
 
 namespace Engine.UI;
 
-/// <summary>Finds the graphics that take a pointer at a screen point. For the point on a rectangle, see <see cref="ScreenPoints"/>.</summary>
+/// <summary>Finds the graphics that take a pointer at a screen point. <see cref="ScreenPoints"/> tells where it meets them.</summary>
 public static class UiHits
 {
     private static readonly List<Graphic> Drawn = [];

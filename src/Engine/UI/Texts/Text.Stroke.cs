@@ -41,7 +41,7 @@ public partial class Text
         }
     }
 
-    /// <summary>Effects may copy and reorder vertices, but a corner is still known by its place in the texture. −1 for any other.</summary>
+    /// <summary>Effects may copy and reorder vertices, but a corner is still known by its place in the texture; else −1.</summary>
     private static int FindCorner(ReadOnlySpan<TextVertex> glyphs, Vector2 uv, int from)
     {
         for (int step = 0, index = from; step < glyphs.Length; step++, index = index + 1 < glyphs.Length ? index + 1 : 0)

@@ -104,7 +104,8 @@ public partial class Text : Graphic, IPreferredSize
 
     public virtual float PreferredWidth => LayoutGenerator.PreferredWidth(Content, FontData);
 
-    public virtual float PreferredHeight => LayoutGenerator.PreferredHeight(Content, FontData with { Extents = new(AdjustedRect.Width, 0) });
+    public virtual float PreferredHeight =>
+        LayoutGenerator.PreferredHeight(Content, FontData with { Extents = new(AdjustedRect.Width, 0) });
 
     /// <summary>Holds the layout of the last mesh. Several texts may be given the same one.</summary>
     public TextGenerator DrawGenerator { get => field ??= new(); set; }
