@@ -1,6 +1,8 @@
+using Engine.Animation;
 using Engine.Assets;
 using Engine.Text;
 using Engine.Graphics;
+using Engine.Skeletons;
 
 namespace Engine;
 
@@ -19,6 +21,9 @@ internal static class EngineAssetKinds
         new MaterialKind(),
         new ShaderKind(),
         new ManifestKind(),
+        new DataKind("clip", typeof(Clip)),
+        new DataKind("animator", typeof(AnimatorPlan)),
+        new DataKind("skeleton", typeof(SkeletonData)),
         new DataKind("data", typeof(DataAsset)),
     ];
 }

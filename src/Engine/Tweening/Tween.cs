@@ -42,9 +42,11 @@ public abstract partial class Tween : Wait
     internal TweenSequence? Sequence { get; set; }
 
     /// <summary>Seconds from the making to the end.</summary>
-    internal double Span => _delay + (CycleLength == 0 ? 0 : _cycles < 0 ? double.PositiveInfinity : CycleLength * _cycles);
+    internal double Span => _delay + (CycleLength == 0 ? 0 : IsEndless ? double.PositiveInfinity : CycleLength * _cycles);
 
     private protected LoopKind LoopKind { get; private set; }
+
+    private protected bool IsEndless => _cycles < 0;
 
     private protected abstract double CycleLength { get; }
 
@@ -121,7 +123,7 @@ public abstract partial class Tween : Wait
     {
         if (_done)
             return;
-        if (_cycles < 0)
+        if (IsEndless)
             _cycles = _cyclesEnded + 1;
         _atEnd = false;
         MoveTo(double.IsFinite(Span) ? Span : _clock);

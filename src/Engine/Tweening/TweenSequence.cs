@@ -54,6 +54,9 @@ public sealed class TweenSequence() : Tween(null)
             PlayParts(_length);
             RewindParts();
         }
+        // An endless sequence whose parts have all fallen out would go round for nothing, for ever.
+        if (IsEndless && _parts.TrueForAll(static part => part.Tween.IsDone))
+            End();
         bool eases = seconds < _length && double.IsFinite(_length);
         PlayParts(eases ? Eased((float)(seconds / _length)) * _length : seconds);
     }

@@ -1,0 +1,87 @@
+using System.Linq.Expressions;
+using System.Numerics;
+using System.Reflection;
+using Engine.Graphics;
+using Engine.Scene;
+
+namespace Engine.Animation;
+
+/// <summary>Finds the value that a clip's track names and makes the action that sets it for a time, without boxing.</summary>
+internal static class TrackBinder
+{
+    public static Action<float>? Bind(Clip.Track track, SceneObject root)
+    {
+        if (FindTarget(track, root) is not { } target)
+            return null;
+
+        string[] names = track.Member.Split('.', 2);
+        int part = names.Length == 1 ? -1 : Math.Max("XYZW".IndexOf(names[1]), "RGBA".IndexOf(names[1]));
+        Curve keys = track.Keys;
+        return (FindMember(target.GetType(), names[0], out Type? kind), part) switch
+        {
+            ({ } member, < 0) when kind == typeof(float) => Whole(member, keys.Evaluate),
+            ({ } member, < 0) when kind == typeof(bool) => Whole(member, time => StepAt(keys, time) > 0.5f),
+            ({ } member, < 0) when kind == typeof(Sprite) => Whole(member, time => track.Sprites.ElementAtOrDefault((int)StepAt(keys, time))),
+            ({ } member, 0 or 1) when kind == typeof(Vector2) => Part<Vector2>(member, (v, x) => v.WithElement(part, x)),
+            ({ } member, >= 0 and < 3) when kind == typeof(Vector3) => Part<Vector3>(member, (v, x) => v.WithElement(part, x)),
+            ({ } member, >= 0) when kind == typeof(Vector4) => Part<Vector4>(member, (v, x) => v.WithElement(part, x)),
+            ({ } member, >= 0) when kind == typeof(Color) => Part<Color>(member, (c, x) => ((Vector4)c).WithElement(part, x)),
+            _ => null,
+        };
+
+        Action<float> Whole<T>(MemberInfo member, Func<float, T> valueAt)
+        {
+            Action<T> set = Setter<T>(target, member);
+            return time => set(valueAt(time));
+        }
+
+        Action<float> Part<T>(MemberInfo member, Func<T, float, T> change)
+        {
+            Func<T> get = Getter<T>(target, member);
+            return Whole(member, time => change(get(), keys.Evaluate(time)));
+        }
+    }
+
+    private static object? FindTarget(Clip.Track track, SceneObject root)
+    {
+        SceneObject? owner = track.Path.Length == 0 ? root : root.Transform.FindChild(track.Path)?.Owner;
+        if (owner == null || track.Type == typeof(SceneObject).FullName)
+            return owner;
+        return owner.GetAll<Component>().FirstOrDefault(component => IsA(component.GetType(), track.Type));
+    }
+
+    private static bool IsA(Type? type, string fullName) => type != null && (type.FullName == fullName || IsA(type.BaseType, fullName));
+
+    private static MemberInfo? FindMember(Type type, string name, out Type? kind)
+    {
+        const BindingFlags Any = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance;
+        MemberInfo? member = type.GetMember(name, Any).FirstOrDefault();
+        kind = member switch
+        {
+            PropertyInfo { GetMethod.IsPublic: true, SetMethod.IsPublic: true } property => property.PropertyType,
+            FieldInfo { IsInitOnly: false } field when field.IsPublic || field.IsDefined(typeof(AuthoredAttribute)) => field.FieldType,
+            _ => null,
+        };
+        return member;
+    }
+
+    private static Func<T> Getter<T>(object target, MemberInfo member) => member is PropertyInfo property
+        ? property.GetMethod!.CreateDelegate<Func<T>>(target)
+        : Expression.Lambda<Func<T>>(Expression.MakeMemberAccess(Expression.Constant(target), member)).Compile();
+
+    private static Action<T> Setter<T>(object target, MemberInfo member)
+    {
+        if (member is PropertyInfo property)
+            return property.SetMethod!.CreateDelegate<Action<T>>(target);
+        ParameterExpression value = Expression.Parameter(typeof(T));
+        return Expression.Lambda<Action<T>>(Expression.Assign(Expression.MakeMemberAccess(Expression.Constant(target), member), value), value).Compile();
+    }
+
+    private static float StepAt(Curve curve, float time)
+    {
+        int key = 0;
+        while (key + 1 < curve.Keys.Count && curve.Keys[key + 1].Time <= time + ClipRun.Tolerance)
+            key++;
+        return curve.Keys.Count == 0 ? 0 : curve.Keys[key].Value;
+    }
+}

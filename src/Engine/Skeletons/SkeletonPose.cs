@@ -1,0 +1,150 @@
+using System.Numerics;
+using Engine.Graphics;
+
+namespace Engine.Skeletons;
+
+/// <summary>One figure's bones and slots as the animations of this frame leave them, and the quads that show it.</summary>
+internal sealed class SkeletonPose
+{
+    private readonly SkeletonData _data;
+    private readonly bool _flipX;
+    private readonly Dictionary<string, int> _boneNumbers = [];
+    private readonly Dictionary<string, int> _slotNumbers = [];
+    private readonly Dictionary<(string Slot, string? Name), SkeletonData.Attachment> _attachments = [];
+    private readonly BoneState[] _bones;
+    private readonly SlotState[] _slots;
+
+    public SkeletonPose(SkeletonData data, string? skin, bool flipX)
+    {
+        (_data, _flipX) = (data, flipX);
+        _bones = new BoneState[data.Bones.Count];
+        _slots = new SlotState[data.Slots.Count];
+        for (int i = 0; i < _bones.Length; i++)
+        {
+            _bones[i].Parent = BoneNumber(data.Bones[i].Parent);
+            _boneNumbers[data.Bones[i].Name] = i;
+        }
+        for (int i = 0; i < _slots.Length; i++)
+        {
+            _slots[i].Bone = BoneNumber(data.Slots[i].Bone);
+            _slotNumbers[data.Slots[i].Name] = i;
+        }
+
+        Wear(data.Skins.FirstOrDefault());
+        if (!string.IsNullOrEmpty(skin) && !Wear(data.FindSkin(skin)))
+            data.ReportMissing("skin", skin);
+        Rest();
+    }
+
+    public void Rest()
+    {
+        for (int i = 0; i < _bones.Length; i++)
+        {
+            SkeletonData.Bone bone = _data.Bones[i];
+            (_bones[i].Position, _bones[i].Rotation, _bones[i].Scale) = (bone.Position, bone.Rotation, bone.Scale);
+        }
+        for (int i = 0; i < _slots.Length; i++)
+            (_slots[i].Color, _slots[i].Attachment) = (_data.Slots[i].Color, _data.Slots[i].Attachment);
+    }
+
+    /// <summary>Sets what the animation has keys for; the rest stays as lower tracks left it.</summary>
+    public void Apply(SkeletonAnimation animation, float time)
+    {
+        foreach (SkeletonAnimation.BoneKeys keys in animation.Bones)
+        {
+            if (_boneNumbers.TryGetValue(keys.Bone, out int number))
+                Apply(keys, _data.Bones[number], ref _bones[number], time);
+        }
+        foreach (SkeletonAnimation.SlotKeys keys in animation.Slots)
+        {
+            if (_slotNumbers.TryGetValue(keys.Slot, out int number))
+                Apply(keys, _data.Slots[number], ref _slots[number], time);
+        }
+    }
+
+    public void Fill(MeshBuilder mesh, Color tint)
+    {
+        if (_data.Picture == null)
+            return;
+
+        var root = Matrix3x2.CreateScale(_flipX ? -1 : 1, 1);
+        foreach (ref BoneState bone in _bones.AsSpan())
+        {
+            Matrix3x2 local = Matrix3x2.CreateScale(bone.Scale) * Matrix3x2.CreateRotation(float.DegreesToRadians(bone.Rotation));
+            local.Translation = bone.Position;
+            bone.ToFigure = local * (bone.Parent < 0 ? root : _bones[bone.Parent].ToFigure);
+        }
+
+        var pictureSize = new Vector2(_data.Picture.Width, _data.Picture.Height);
+        for (int i = 0; i < _slots.Length; i++)
+        {
+            SlotState slot = _slots[i];
+            if (_attachments.TryGetValue((_data.Slots[i].Name, slot.Attachment), out SkeletonData.Attachment? shown))
+                AddQuad(mesh, shown, pictureSize, slot.Bone < 0 ? root : _bones[slot.Bone].ToFigure, slot.Color * tint);
+        }
+    }
+
+    private static void Apply(SkeletonAnimation.BoneKeys keys, SkeletonData.Bone rest, ref BoneState bone, float time)
+    {
+        bone.Position.X = rest.Position.X + keys.X?.Evaluate(time) ?? bone.Position.X;
+        bone.Position.Y = rest.Position.Y + keys.Y?.Evaluate(time) ?? bone.Position.Y;
+        bone.Rotation = rest.Rotation + keys.Rotation?.Evaluate(time) ?? bone.Rotation;
+        bone.Scale.X = rest.Scale.X * keys.ScaleX?.Evaluate(time) ?? bone.Scale.X;
+        bone.Scale.Y = rest.Scale.Y * keys.ScaleY?.Evaluate(time) ?? bone.Scale.Y;
+    }
+
+    private static void Apply(SkeletonAnimation.SlotKeys keys, SkeletonData.Slot rest, ref SlotState slot, float time)
+    {
+        if (keys.Color != null)
+            slot.Color = rest.Color * keys.Color.Evaluate(time);
+        foreach (SkeletonAnimation.NameKey key in keys.Attachments)
+        {
+            if (key.Time <= time)
+                slot.Attachment = key.Name;
+        }
+    }
+
+    private static void AddQuad(MeshBuilder mesh, SkeletonData.Attachment shown, Vector2 pictureSize, Matrix3x2 toFigure, Color32 color)
+    {
+        int first = mesh.VertexCount;
+        foreach (Vector2 corner in (ReadOnlySpan<Vector2>)[new(0, 0), new(0, 1), new(1, 1), new(1, 0)])
+        {
+            Vector2 position = Vector2.Transform(shown.Area.Min + shown.Area.Size * corner, toFigure);
+            mesh.AddVertex(position.To3D(), color, (shown.Region.Min + shown.Region.Size * corner) / pictureSize);
+        }
+        mesh.AddTriangle(first, first + 1, first + 2);
+        mesh.AddTriangle(first + 2, first + 3, first);
+    }
+
+    private int BoneNumber(string? name)
+    {
+        if (string.IsNullOrEmpty(name))
+            return -1;
+        if (_boneNumbers.TryGetValue(name, out int number))
+            return number;
+        _data.ReportMissing("bone", name);
+        return -1;
+    }
+
+    private bool Wear(SkeletonData.Skin? skin)
+    {
+        foreach (SkeletonData.Attachment attachment in skin?.Attachments ?? [])
+            _attachments[(attachment.Slot, attachment.Name)] = attachment;
+        return skin != null;
+    }
+
+    private struct BoneState
+    {
+        public int Parent;
+        public Vector2 Position, Scale;
+        public float Rotation;
+        public Matrix3x2 ToFigure;
+    }
+
+    private struct SlotState
+    {
+        public int Bone;
+        public Color Color;
+        public string? Attachment;
+    }
+}
