@@ -1,7 +1,7 @@
 using Engine.Animation;
 using Engine.Assets;
-using Engine.Text;
 using Engine.Graphics;
+using Engine.Text;
 using Engine.Skeletons;
 
 namespace Engine;

@@ -19,8 +19,13 @@ public static class PropertyTweens
     public static ValueTween<float> TweenAlpha(this Material material, float to, float seconds) =>
         Number(material, () => material.Color.A, value => material.Color = material.Color.WithAlpha(value), to, seconds);
 
+    public static ValueTween<float> TweenValue(this Slider slider, float to, float seconds) =>
+        Number(slider, () => slider.Value, value => slider.Value = value, to, seconds);
+
     public static ValueTween<float> TweenOrthographicSize(this Camera camera, float to, float seconds) =>
         Number(camera, () => camera.OrthographicSize, value => camera.OrthographicSize = value, to, seconds);
+
+    // PENDING(SoundSource): TweenVolume(this SoundSource source, float to, float seconds)
 
     private static ValueTween<float> Number(EngineObject target, Func<float> get, Action<float> set, float to, float seconds) =>
         new(target, get, set, to, seconds, float.Lerp);
