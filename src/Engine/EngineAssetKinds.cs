@@ -1,8 +1,9 @@
 using Engine.Animation;
 using Engine.Assets;
+using Engine.Audio;
 using Engine.Graphics;
-using Engine.Text;
 using Engine.Skeletons;
+using Engine.Text;
 
 namespace Engine;
 
@@ -14,6 +15,7 @@ internal static class EngineAssetKinds
         new TemplateKind(),
         new SceneKind(),
         new TextKind(),
+        new SoundKind(),
         new FontKind(),
         new TextureKind(),
         new SpriteKind(),

@@ -1,0 +1,53 @@
+using System.Diagnostics;
+using SkiaSharp;
+
+namespace World.Tests;
+
+/// <summary>
+/// Runs the real program, offscreen, stepped and seeded, with a data folder of its own. The folder stays from one run to the next,
+/// so the first is a first start and the second a return.
+/// </summary>
+public sealed class GameProgram : IDisposable
+{
+    private static readonly TimeSpan LongestRun = TimeSpan.FromMinutes(3);
+
+    private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("velquin-run-");
+
+    public string DataFolder => Path.Combine(_folder.FullName, "data");
+
+    /// <param name="input">Recorded input, one event a line.</param>
+    /// <param name="pictures">The frames to be pictured.</param>
+    /// <param name="options">Further options; they hold against the usual ones.</param>
+    public GameRun Run(int frames, string input = "", int[]? pictures = null, params string[] options)
+    {
+        string files = _folder.CreateSubdirectory(Path.GetRandomFileName()).FullName, inputFile = Path.Combine(files, "input.txt");
+        File.WriteAllText(inputFile, input);
+        Dictionary<int, string> pictureFiles = (pictures ?? []).ToDictionary(frame => frame, frame => Path.Combine(files, $"{frame}.png"));
+
+        (int exitCode, string log) = Execute(
+        [
+            "--offscreen", "--step", "0.02", "--seed", "1", "--log", "info", "--data", DataFolder, "--input", inputFile,
+            "--frames", $"{frames}", .. pictureFiles.SelectMany(picture => new[] { "--picture", $"{picture.Key}", picture.Value }), .. options,
+        ]);
+        return new GameRun(
+            exitCode, log, pictureFiles.Where(picture => File.Exists(picture.Value)).ToDictionary(p => p.Key, p => SKBitmap.Decode(p.Value)));
+    }
+
+    public void Dispose() => _folder.Delete(recursive: true);
+
+    private static (int ExitCode, string Log) Execute(string[] arguments)
+    {
+        var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Velquin.dll"), .. arguments])
+        {
+            RedirectStandardError = true,
+        };
+        using Process process = Process.Start(start)!;
+        Task<string> log = process.StandardError.ReadToEndAsync();
+        if (!process.WaitForExit(LongestRun))
+        {
+            process.Kill(entireProcessTree: true);
+            Assert.Fail($"The program had not ended after {LongestRun}:\n{log.Result}");
+        }
+        return (process.ExitCode, log.Result);
+    }
+}
