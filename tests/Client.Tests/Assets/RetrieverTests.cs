@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Text;
 using Engine;
+using Engine.Graphics;
 using Engine.Platform;
 using Velquin.Testing;
 
@@ -191,6 +192,34 @@ public sealed class RetrieverTests : ClientTest
         Assert.Equal(["content", ""], _results);
         Assert.Equal(("no-cache", "error code:4"), (_server.Requests[0].Headers["Cache-Control"], adapter.error));
         ExpectError("Download error, url = ");
+    }
+
+    [Fact]
+    public void Only_a_picture_that_decodes_is_cached_and_a_damaged_copy_is_fetched_anew()
+    {
+        byte[] picture = new Texture(3, 2).EncodePng();
+        string url = _server.Serve("/a", "<html>"), local = Path.Combine(TempFolder, "private.png");
+        File.WriteAllBytes(local, picture);
+        Download(local);
+        Download(url);
+        Assert.False(DownloadHelper.Instance.IsHasCacheUrl(url));
+
+        _server.Serve("/a", picture);
+        Download(url);
+        Download(url);
+        File.WriteAllText(DownloadHelper.GetLocalCachePath(url), "rot");
+        Download(url);
+
+        Assert.Equal(["", "", "3", "3", "3"], _results);
+        Assert.Equal(3, _server.Requests.Count);
+        ExpectError("not one of the web");
+        ExpectError("not a picture");
+
+        void Download(string address)
+        {
+            DownloadHelper.Instance.DownloadTexture(address, texture => _results.Add($"{texture?.Width}"), 5);
+            Step();
+        }
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Net;
 using Engine;
 using Engine.Time;
 using Pbdef;
@@ -10,6 +11,8 @@ public sealed class HttpHelperTests : ClientTest
 {
     private readonly TestHttpServer _server = new();
     private readonly List<string> _calls = [];
+
+    public HttpHelperTests() => DnsResolver.LookUp = _ => Task.FromResult<IPAddress[]>([]);
 
     public override void Dispose()
     {
@@ -63,6 +66,18 @@ public sealed class HttpHelperTests : ClientTest
                 "http://m/x/h1/w2/8080/20240305/_p_q.json.9.x=3_y=h1.w2",
             ],
             Utils.FallbackUrls(uri, ["10.0.0.1", "::2", "10.0.0.1"], withMirror: true));
+    }
+
+    [Fact]
+    public void An_address_of_an_alias_steps_in_before_the_mirror()
+    {
+        WebSettings.Current.MirrorBaseUrl = _server.Url("/m");
+        DnsResolver.LookUp = name => Task.FromResult<IPAddress[]>(name == "d007.localhost" ? [IPAddress.Loopback] : []);
+        _server.On("/a", exchange => exchange.Answer("fine", exchange.Headers["Host"].StartsWith("localhost") ? 502 : 200));
+
+        Run(Utils.ProcessWebRequestMultiUrl($"http://localhost:{_server.Port}/a", Done, Error, sendDnsReq: true));
+
+        Assert.Equal(("done fine", 2), (Assert.Single(_calls), _server.Requests.Count));
     }
 
     [Theory]

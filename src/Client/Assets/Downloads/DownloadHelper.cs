@@ -2,6 +2,7 @@ using System.Collections;
 using System.Security.Cryptography;
 using System.Text;
 using Engine.Assets;
+using Engine.Graphics;
 using Engine.Platform;
 using Engine.Scene;
 
@@ -43,7 +44,28 @@ public class DownloadHelper : Component
 
     public bool IsHasCacheUrl(string url) => GetLocalCachePath(url) != "";
 
-    // PENDING(Texture): DownloadTexture; helper platform has it ready
+    /// <summary>A picture from the cache, else from the web. Only what decodes is cached, and a damaged copy is fetched anew.</summary>
+    public void DownloadTexture(string url, Action<Texture?>? onFinish, float timeout)
+    {
+        I18NHttpCache cache = I18NHttpCache.Instance;
+        if (cache.Retrieve(url) is { } cached && new WebLoader(cached).As<Texture>() is { } kept)
+        {
+            onFinish?.Invoke(kept);
+            return;
+        }
+
+        // Such addresses come from servers and other players, who must not make the client show local files.
+        cache.Forget(url);
+        RunRoutine(new MyWeb(url, timeout, isNoCache: true, webOnly: true).WaitForFinish((web, isFailed) =>
+        {
+            Texture? texture = web.CurWeb?.As<Texture>();
+            if (texture != null)
+                cache.SaveToCache(url, web.CurWeb!.Bytes);
+            else if (!isFailed)
+                Debug.LogError($"Download error, url = {url}, error = not a picture");
+            onFinish?.Invoke(texture);
+        }));
+    }
 
     public void DownloadText(string url, Action<string>? onFinish, float timeout) =>
         RunRoutine(DownloadByUrl(url, loader => onFinish?.Invoke(loader?.Text ?? ""), timeout));
