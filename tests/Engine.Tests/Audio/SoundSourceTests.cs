@@ -1,5 +1,6 @@
 using Engine.Audio;
 using Engine.Time;
+using SDL;
 using Velquin.Testing;
 
 namespace Engine.Tests.Audio;
@@ -7,7 +8,9 @@ namespace Engine.Tests.Audio;
 public sealed class SoundSourceTests : EngineTest
 {
     private readonly Mixer _mixer = Mixer.Current = new Mixer();
-    private readonly SoundListener _listener = Make<SoundListener>();
+    private readonly SoundListener _listener;
+
+    public SoundSourceTests() => _listener = Make<SoundListener>();
 
     public override void Dispose()
     {
@@ -112,6 +115,19 @@ public sealed class SoundSourceTests : EngineTest
             for (int i = 0; i < values.Length; i++)
                 values[i] = position++ % 2 == 0 ? 0.25f : -0.25f;
         }
+    }
+
+    [Fact]
+    public void Sound_reaches_the_device_while_the_main_thread_steps_no_time()
+    {
+        string output = Path.Combine(TempFolder, "device.raw");
+        SDL3.SDL_SetHintWithPriority(SDL3.SDL_HINT_AUDIO_DRIVER, "disk", SDL_HintPriority.SDL_HINT_OVERRIDE);
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DISK_OUTPUT_FILE, output);
+        using SoundDevice? device = SoundDevice.Open();
+        Source(0.5f).Play();
+
+        // The driver writes in a format of its own choice, in which silence is zeros.
+        StepWhileWorkRuns(until: () => File.ReadAllBytes(output).Any(part => part != 0));
     }
 
     /// <summary>With a clip of one second at a constant level.</summary>
