@@ -10,9 +10,6 @@ namespace Client.Tests;
 /// </summary>
 public abstract class ClientTest : EngineTest
 {
-    private readonly PlatformKind _kindBefore = App.Kind;
-    private readonly IHostBridge _hostBefore = App.Host;
-
     protected ClientTest()
     {
         SettingsFile.Forget();
@@ -26,15 +23,6 @@ public abstract class ClientTest : EngineTest
         G.Initialize();
         Loom.Init();
         Make<UpdateManager>().Owner.KeepAcrossScenes();
-    }
-
-    public override void Dispose()
-    {
-        GC.SuppressFinalize(this);
-        Preferences.Save();
-        App.Kind = _kindBefore;
-        App.Host = _hostBefore;
-        base.Dispose();
     }
 
     /// <summary>Puts a file into the package, where the client finds it as if it had been shipped.</summary>

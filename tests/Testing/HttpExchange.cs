@@ -36,7 +36,8 @@ public sealed class HttpExchange
     public Task SendHead(long? length, int status = 200, params string[] headers)
     {
         string[] size = length is null ? [] : [$"Content-Length: {length}"];
-        return Send(Encoding.ASCII.GetBytes(string.Join("\r\n", [$"HTTP/1.1 {status} ", "Connection: close", .. size, .. headers, "", ""])));
+        string[] lines = [$"HTTP/1.1 {status} ", "Connection: close", .. size, .. headers, "", ""];
+        return Send(Encoding.ASCII.GetBytes(string.Join("\r\n", lines)));
     }
 
     public async Task Send(ReadOnlyMemory<byte> bytes) => await _stream.WriteAsync(bytes, _stop);

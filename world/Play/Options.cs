@@ -65,6 +65,8 @@ public sealed class Options
     /// <summary>HOST:PORT of another world's version server.</summary>
     public string? Server { get; private set; }
 
+    private bool HasValue => _words.TryPeek(out string? next) && next != "" && !next.StartsWith("--", StringComparison.Ordinal);
+
     /// <exception cref="UsageException">An option is unknown, lacks its value or has a wrong one.</exception>
     public static Options Parse(params string[] arguments)
     {
@@ -121,8 +123,6 @@ public sealed class Options
                 throw new UsageException($"There is no option {option}.");
         }
     }
-
-    private bool HasValue => _words.TryPeek(out string? next) && next != "" && !next.StartsWith("--", StringComparison.Ordinal);
 
     private string TakeWord(string option, string what) => HasValue ? _words.Dequeue() : throw Needs(option, what);
 

@@ -71,6 +71,7 @@ internal static class Program
             RandomSource.Shared.Seed(seed);
 
         App.Identifier = SettingsFile.Value("identifier", App.Identifier);
+        App.Version = SettingsFile.Value("version", App.Version);
         App.Kind = SettingsFile.Value("platform", App.Kind);
         App.PausesWhenMinimized = SettingsFile.Value("pauseWhenMinimized", false);
         if (options.DataFolder != null)

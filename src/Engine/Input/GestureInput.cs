@@ -2,5 +2,5 @@ using Engine.Scene;
 
 namespace Engine.Input;
 
-/// <summary>Marks the main camera's object as the one whose view takes gestures. It is only looked up; see <see cref="Gestures"/>.</summary>
+/// <summary>Marks the main camera's object as the one whose view takes gestures. It is only looked up.</summary>
 public sealed class GestureInput : Component;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Audio;
 using Engine.Graphics;
 using Engine.UI;
 
@@ -25,7 +26,8 @@ public static class PropertyTweens
     public static ValueTween<float> TweenOrthographicSize(this Camera camera, float to, float seconds) =>
         Number(camera, () => camera.OrthographicSize, value => camera.OrthographicSize = value, to, seconds);
 
-    // PENDING(SoundSource): TweenVolume(this SoundSource source, float to, float seconds)
+    public static ValueTween<float> TweenVolume(this SoundSource source, float to, float seconds) =>
+        Number(source, () => source.Volume, value => source.Volume = value, to, seconds);
 
     private static ValueTween<float> Number(EngineObject target, Func<float> get, Action<float> set, float to, float seconds) =>
         new(target, get, set, to, seconds, float.Lerp);

@@ -35,7 +35,7 @@ public static unsafe class QenCLoader
     public static byte[]? LineUpIxTextureS(byte[]? encodeData, string? k) =>
         string.IsNullOrEmpty(k) ? encodeData : LineUpIxTexture(encodeData, Encoding.UTF8.GetBytes(k));
 
-    /// <summary>Deciphers in place: the first <paramref name="resultSize"/> bytes are the content. The size is negative on failure.</summary>
+    /// <summary>Deciphers in place: the first <paramref name="resultSize"/> bytes are the content. Negative is failure.</summary>
     public static byte[]? LineUpIxTextureInSc(byte[]? encodeData, byte[] bk, out int resultSize)
     {
         resultSize = encodeData is { Length: > 0 } ? Call(QenCLoaderHelper.uvz_wqit_rst, encodeData, bk, encodeData) : 0;

@@ -23,7 +23,8 @@ public static class Preferences
 
     private static string FilePath => Path.Combine(App.PersistentPath, "preferences.json");
 
-    private static Dictionary<string, Value> Values => _values ??= PrivateJsonFile.Read(FilePath, StorageJson.Default.DictionaryStringValue);
+    private static Dictionary<string, Value> Values =>
+        _values ??= PrivateJsonFile.Read(FilePath, StorageJson.Default.DictionaryStringValue);
 
     public static string Get(string key, string fallback) => Values.GetValueOrDefault(key).Text ?? fallback;
 
