@@ -173,8 +173,8 @@ public sealed class ReplacementTests : IDisposable
     [Fact]
     public void StackTracesKeepTheirLines()
     {
-        var failure = Assert.Throws<InvalidOperationException>(Plain.Fail);
-        Assert.Contains(failure.Message, failure.StackTrace);
+        Action[] failures = [Plain.Fail, () => _ = Plain.FailLater().Count(), () => _ = new Built(1, 2, fail: true)];
+        Assert.All(failures.Select(Record.Exception), failure => Assert.Contains(failure!.Message, failure.StackTrace));
     }
 
     [Fact]

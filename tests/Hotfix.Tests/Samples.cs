@@ -75,7 +75,13 @@ public class Plain : IStore<string>
 
     public static void Fail() => throw new InvalidOperationException(Here());
 
-    private static string Here([System.Runtime.CompilerServices.CallerLineNumber] int line = 0) => $"Samples.cs:line {line}";
+    public static IEnumerable<int> FailLater()
+    {
+        yield return 1;
+        throw new InvalidOperationException(Here());
+    }
+
+    internal static string Here([System.Runtime.CompilerServices.CallerLineNumber] int line = 0) => $"Samples.cs:line {line}";
 }
 
 public sealed class Heir : Plain;
@@ -139,7 +145,7 @@ public sealed class Built
         }
         catch (InvalidOperationException e)
         {
-            throw new NotSupportedException("wrapped", e);
+            throw new NotSupportedException(Plain.Here(), e);
         }
     }
 }

@@ -33,6 +33,13 @@ public sealed class SlotNameTests
     public void TheListingNamesTheSlot(string className, string slot, string form, string replacement) =>
         Assert.Contains($"Samples.{className}\t{slot}\t{form}\t{replacement}", Listing);
 
+    [Fact]
+    public void TheListingHasEverySlotOnceAndNoOther() => Assert.Equal(
+        typeof(Plain).Assembly.GetTypes().Where(type => type.Name != "__Hotfix" && !type.Name.StartsWith('<'))
+            .SelectMany(type => SlotsOf(type).Select(slot => $"{type.FullName}\t{slot}")).Order(),
+        Listing.Skip(1).Select(line => line.Split('\t')).Where(cells => cells[2] != "none")
+            .Select(cells => $"{cells[0]}\t{cells[1]}").Order());
+
     [Theory]
     [InlineData(typeof(Point), "")]
     [InlineData(typeof(Tool), "")]

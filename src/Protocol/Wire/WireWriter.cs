@@ -1,6 +1,7 @@
 using System.Buffers.Binary;
 using System.Runtime.CompilerServices;
 using System.Text;
+using System.Text.Unicode;
 
 namespace Protocol;
 
@@ -99,13 +100,13 @@ public sealed class WireWriter(int capacity = 256)
     internal int String(int position, string value, int room)
     {
         Position = position;
-        int most = value.Length * 3;
-        if ((uint)most < 0x80)
+        if (value.Length < 0x80)
         {
-            Reserve(1 + most + room);
-            int written = Encoding.UTF8.GetBytes(value, 0, value.Length, Buffer, position + 1);
-            Buffer[position] = (byte)written;
-            return position + 1 + written;
+            // Most likely the length fits one byte, so the text is not measured first.
+            int start = Open(Reserve(1 + 3 * value.Length));
+            Utf8.FromUtf16(value, Buffer.AsSpan(start), out _, out int written);
+            Position = start + written;
+            return Close(start, room);
         }
 
         int length = Encoding.UTF8.GetByteCount(value);
