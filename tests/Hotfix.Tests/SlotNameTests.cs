@@ -71,6 +71,8 @@ public sealed class SlotNameTests
     {
         try
         {
+            // A virtual method has no entry point until one is asked for, and without one it is not compiled.
+            method.MethodHandle.GetFunctionPointer();
             RuntimeHelpers.PrepareMethod(method.MethodHandle);
             return null;
         }

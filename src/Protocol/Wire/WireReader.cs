@@ -17,8 +17,9 @@ public sealed partial class WireReader
     internal int Limit;
 
     [ThreadStatic]
-    private static WireReader? _idle;
+    private static WireReader? _latest;
 
+    private bool _isInUse;
     private int _depth;
     private uint _lastTag;
 
@@ -84,10 +85,9 @@ public sealed partial class WireReader
         ArgumentOutOfRangeException.ThrowIfGreaterThan((uint)offset, (uint)data.Length, nameof(offset));
         ArgumentOutOfRangeException.ThrowIfGreaterThan((uint)count, (uint)(data.Length - offset), nameof(count));
 
-        // Taken away while in use, because a replaced MergeFrom may decode another message. A failure simply drops it.
-        WireReader reader = _idle ?? new WireReader();
-        _idle = null;
-
+        // A replaced MergeFrom may decode another message meanwhile. A reader that failed stays in use, and so is replaced too.
+        WireReader reader = _latest is { _isInUse: false } idle ? idle : _latest = new WireReader();
+        reader._isInUse = true;
         reader.Buffer = data;
         reader.Position = offset;
         reader.Limit = offset + count;
@@ -95,10 +95,10 @@ public sealed partial class WireReader
         if (reader.Position != offset + count)
             throw WireFormatException.Truncated();
 
-        reader.Buffer = [];
+        reader.Buffer = null!;
         reader._depth = 0;
         reader._sharedTexts = null;
-        _idle = reader;
+        reader._isInUse = false;
     }
 
     private ReadOnlySpan<byte> Take(uint count)

@@ -1,7 +1,7 @@
+using System.Buffers;
 using System.Buffers.Binary;
 using System.Runtime.CompilerServices;
 using System.Text;
-using System.Text.Unicode;
 
 namespace Protocol;
 
@@ -104,8 +104,10 @@ public sealed class WireWriter(int capacity = 256)
         {
             // Most likely the length fits one byte, so the text is not measured first.
             int start = Open(Reserve(1 + 3 * value.Length));
-            Utf8.FromUtf16(value, Buffer.AsSpan(start), out _, out int written);
-            Position = start + written;
+            bool isAscii = Ascii.FromUtf16(value, Buffer.AsSpan(start), out int plain) == OperationStatus.Done;
+            Position = start + plain;
+            if (!isAscii)
+                Position += Encoding.UTF8.GetBytes(value.AsSpan(plain), Buffer.AsSpan(Position));
             return Close(start, room);
         }
 
@@ -147,7 +149,7 @@ public sealed class WireWriter(int capacity = 256)
     {
         int extra = WireSize.OfUInt32((uint)length) - 1;
         Reserve(extra);
-        Array.Copy(Buffer, start, Buffer, start + extra, length);
+        Buffer.AsSpan(start, length).CopyTo(Buffer.AsSpan(start + extra));
         LongNumber(Buffer, start - 1, (uint)length);
         Position += extra;
     }

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime;
 
 namespace Velquin.Benchmarks;
 
@@ -8,7 +9,7 @@ namespace Velquin.Benchmarks;
 /// </summary>
 internal static class Race
 {
-    private const int WarmUpTurns = 4;
+    private const int FewestWarmUpRounds = 4, MostWarmUpRounds = 60;
 
     // Longer than the pause after which the runtime recompiles what is hot.
     private static readonly TimeSpan WarmUpTurn = TimeSpan.FromMilliseconds(120);
@@ -56,20 +57,28 @@ internal static class Race
         return (sorted[sorted.Length / 2] + sorted[(sorted.Length - 1) / 2]) / 2;
     }
 
-    /// <summary>Returns how often each contender repeats its work in one turn.</summary>
+    /// <summary>Goes on until the runtime has stopped recompiling. Returns how often each contender repeats its work in a turn.</summary>
     private static int[] WarmUp(Contender[] contenders)
     {
         int[] repeats = new int[contenders.Length];
-        for (int turn = 0; turn < WarmUpTurns * contenders.Length; turn++)
+        for (int round = 1; round <= MostWarmUpRounds; round++)
         {
-            int who = turn % contenders.Length;
-            int done = 0;
-            long start = Stopwatch.GetTimestamp();
-            for (; Stopwatch.GetElapsedTime(start) < WarmUpTurn; done++)
-                contenders[who].Work();
-            repeats[who] = Math.Max(1, (int)(done * (Turn / Stopwatch.GetElapsedTime(start))));
+            long compiled = JitInfo.GetCompiledMethodCount();
+            for (int who = 0; who < contenders.Length; who++)
+                repeats[who] = WarmUp(contenders[who].Work);
+            if (round >= FewestWarmUpRounds && JitInfo.GetCompiledMethodCount() == compiled)
+                break;
         }
         return repeats;
+    }
+
+    private static int WarmUp(Action work)
+    {
+        int done = 0;
+        long start = Stopwatch.GetTimestamp();
+        for (; Stopwatch.GetElapsedTime(start) < WarmUpTurn; done++)
+            work();
+        return Math.Max(1, (int)(done * (Turn / Stopwatch.GetElapsedTime(start))));
     }
 
     private static (double Microseconds, double Bytes) TakeTurn(Action work, int repeats)

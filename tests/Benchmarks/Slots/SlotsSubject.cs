@@ -93,7 +93,12 @@ internal sealed class SlotsSubject : ISubject
             .SelectMany(type => type.GetMethods(Declared).Concat<MethodBase>(type.GetConstructors(Declared)))
             .Where(method => !method.ContainsGenericParameters && method.GetMethodBody() != null)];
         long start = Stopwatch.GetTimestamp();
-        Array.ForEach(methods, method => RuntimeHelpers.PrepareMethod(method.MethodHandle));
+        foreach (MethodBase method in methods)
+        {
+            // Without an entry point a virtual method is not compiled.
+            method.MethodHandle.GetFunctionPointer();
+            RuntimeHelpers.PrepareMethod(method.MethodHandle);
+        }
         return (methods.Length, Stopwatch.GetElapsedTime(start).TotalSeconds);
     }
 
