@@ -116,6 +116,15 @@ public abstract class EngineTest : IDisposable
     /// <summary>Takes the first logged error or exception that contains the text; fails without one.</summary>
     protected ConsoleEntry ExpectError(string text = "") => Take(text, entry => entry.IsError);
 
+    /// <summary>Takes every logged error that contains the text, and answers how many there were.</summary>
+    protected int TakeErrors(string text)
+    {
+        lock (_entries)
+        {
+            return _entries.RemoveAll(entry => entry.IsError && entry.Text.Contains(text, StringComparison.Ordinal));
+        }
+    }
+
     protected ConsoleEntry ExpectWarning(string text = "") => Take(text, entry => entry.Level == ConsoleLevel.Warning);
 
     private ConsoleEntry Take(string text, Predicate<ConsoleEntry> isOfKind)

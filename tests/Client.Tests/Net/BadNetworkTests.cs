@@ -1,0 +1,128 @@
+using Engine;
+using Pbdef;
+using Protocol;
+using Velquin.Server;
+
+namespace Client.Tests.Net;
+
+/// <summary>Whatever the network does, every request is called back once, the player is back in the end, and no secret is logged.</summary>
+public sealed class BadNetworkTests : LinkTest
+{
+    private readonly Random _random = new(5);
+    private readonly List<List<IMessage?>> _callbacks = [];
+    private int _logins;
+
+    public BadNetworkTests()
+    {
+        // The answer names its request, so that a mix-up shows.
+        Server.Requests.Handle<CheckUpdateReq>((_, request) => new CheckUpdateRsp { ServerVersion = request.ClientVersion }, Access.Anyone);
+        LogIn();
+        Network.AddMsgListener((uint)CmdId.CLogin, _ => _logins++);
+    }
+
+    [Fact]
+    public void TwoHundredDisconnectsInARow()
+    {
+        for (int drop = 0; drop < 200; drop++)
+        {
+            Server.Game.Misbehaviour = new Misbehaviour { CutEvery = _random.Next(40) };
+            Request(_random.Next(1, 5));
+            Step(_random.Next(4), 0.1);
+
+            Server.Game.DropConnections();
+            Await(() => !Network.NetworkConnected());
+            Request(_random.Next(2));
+            int before = _logins;
+            StepUntil(() => _logins > before && Network.NetworkConnected(), seconds: 0.25);
+        }
+
+        int answered = AssertOneCallbackEach();
+        Assert.InRange(answered, 50, _callbacks.Count - 50);
+        Assert.Equal(201, Server.Game.AcceptedConnections);
+    }
+
+    [Fact]
+    public void TenThousandDamagedPacketsInRandomPieces()
+    {
+        var good = new SystemMessageNotify { Message = "good" };
+        var withSecret = new LoginRsp { UserData = new() { LoginPlatformData = new() { AccessToken = Secret }, Firstchangename = 1 } };
+        int goodOnes = 0;
+        Network.AddMsgListener(PbMsgToCmdIdMapper.GetRecvMsgCmdId(good), _ => goodOnes++);
+
+        for (int round = 1; round <= 100; round++)
+        {
+            List<byte> stream = [];
+            for (int i = 0; i < 100; i++)
+                stream.AddRange(i % 2 == 0 ? WithAFlippedBit(Packet(withSecret)) : WithACutBody(withSecret));
+            stream.AddRange(Packet(good));
+
+            Server.Game.Misbehaviour = new Misbehaviour { CutEvery = _random.Next(20, 3000) };
+            Server.Game.SendRaw([.. stream]);
+            Request(1);
+            Step(1, 0.15);
+            Await(() => goodOnes == round);
+        }
+
+        Assert.Equal(_callbacks.Count, AssertOneCallbackEach());
+        Assert.Equal(10_000, TakeErrors("Decode rsp error:"));
+        Assert.Equal((0, 1), (_logins, Server.Game.AcceptedConnections));
+    }
+
+    [Fact]
+    public void DamagedHeadersThatPutTheStreamOutOfStep()
+    {
+        ExpectNoAnswers();
+        for (int round = 0; round < 30; round++)
+        {
+            byte[] packet = Packet(new SystemMessageNotify { Message = "lost" });
+            packet[round % 4] ^= (byte)_random.Next(1, 256);
+            Server.Game.SendRaw(packet);
+            Request(3);
+            Pass(5, longestFrame: 0.25);
+        }
+
+        // A length that is wrong but possible is noticed only by the silence that follows.
+        Pass(70, longestFrame: 0.25);
+        AwaitedAnswers.Patience = TimeSpan.FromSeconds(3);
+        Server.Game.DropConnections();
+        Await(() => !Network.NetworkConnected() || Server.Game.OpenConnections > 0);
+        Run(20);
+
+        AssertOneCallbackEach();
+        Assert.InRange(Server.Game.AcceptedConnections, 3, 100);
+        TakeErrors("body length exceed buffer size!");
+        TakeErrors("Decode rsp error:");
+    }
+
+    private byte[] WithAFlippedBit(byte[] packet)
+    {
+        packet[_random.Next(PtlHeader.HEADER_LENGTH, packet.Length)] ^= (byte)(1 << _random.Next(8));
+        return packet;
+    }
+
+    /// <summary>The checksum is right, so this one reaches the decoder.</summary>
+    private byte[] WithACutBody(IMessage message)
+    {
+        byte[] body = message.ToByteArray();
+        body = body[.._random.Next(1, body.Length)];
+        return PtlPackageUtil.CreateHeader(body, PbMsgToCmdIdMapper.GetRecvMsgCmdId(message), 0).Frame(PtlHeader.EncryptDecryptContent(body));
+    }
+
+    private void Request(int count)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            _callbacks.Add([]);
+            Network.SendMessage(new CheckUpdateReq { ClientVersion = (uint)_callbacks.Count }, _callbacks[^1].Add);
+        }
+    }
+
+    /// <summary>Answers how many of the callbacks brought a message.</summary>
+    private int AssertOneCallbackEach()
+    {
+        Run(17);
+        Assert.All(_callbacks, (calls, i) => Assert.True(Assert.Single(calls) is not { } answer || ((CheckUpdateRsp)answer).ServerVersion == i + 1));
+        Assert.Equal(0, Assert.IsType<ChatInitRsp>(Ask(Network.SendMessage, new ChatInitReq())).Ret);
+        return _callbacks.Count(calls => calls[0] != null);
+    }
+}

@@ -1,0 +1,295 @@
+using System.Reflection;
+using System.Reflection.Emit;
+using Engine;
+using Engine.Platform;
+using Engine.Time;
+using glib;
+using Pbdef;
+using Protocol;
+using Velquin.Server;
+
+namespace Client.Tests.Net;
+
+public sealed class ChannelTests : LinkTest
+{
+    private const uint Online = (uint)CmdId.COnline;
+
+    private readonly TcpCommunicationChannel _channel;
+    private readonly List<double> _attempts = [];
+
+    public ChannelTests()
+    {
+        _channel = OpenChannel();
+        _channel.OnReconnectStateChangedEvent += reconnecting =>
+        {
+            if (reconnecting)
+                _attempts.Add(GameClock.RealNowAsDouble);
+        };
+    }
+
+    public override void Dispose()
+    {
+        _channel.Close();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void AnswersComeInTheFrameOfTheirRequestAndRequestsAre120MillisecondsApart()
+    {
+        List<long> answeredAt = [];
+        for (int i = 0; i < 3; i++)
+            _channel.SendMsg(new OnlineReq(), _ => answeredAt.Add(GameClock.Milliseconds));
+
+        Step(50, 0.01);
+
+        Assert.Equal([120, 240, 360], answeredAt);
+    }
+
+    [Fact]
+    public void TheCallbackComesBeforeTheListenersAndAFailureEndsOnlyItself()
+    {
+        List<string> order = [];
+        _channel.AddMsgListener(Online, _ => throw new InvalidOperationException("bad listener"));
+        _channel.AddMsgListener(Online, _ => order.Add("listener"));
+        _channel.SendMsg(new OnlineReq(), _ =>
+        {
+            order.Add("callback");
+            _channel.SendMsg(new CheckUpdateReq(), _ => order.Add("follow-up"));
+            throw new InvalidOperationException("bad callback");
+        });
+
+        Run(1);
+
+        Assert.Equal(["callback", "listener", "follow-up"], order);
+        ExpectError("bad callback");
+        ExpectError("bad listener");
+    }
+
+    [Fact]
+    public void ALongRequestArrivesWholeAndALongAnswerInAnyPieces()
+    {
+        string text = string.Concat(Enumerable.Range(0, 3000));
+        Server.Requests.Handle<ChatReq>((_, request) => new ChatRsp { NewMsg = new() { Message = request.Message } }, Access.Anyone);
+        Server.Game.Misbehaviour = new Misbehaviour { CutEvery = 1 };
+
+        Assert.Equal(text, ((ChatRsp)Ask(_channel.SendMsg, new ChatReq { Message = text })!).NewMsg!.Message);
+    }
+
+    [Fact]
+    public void AWrongChecksumEndsInTheTimeOut()
+    {
+        Server.Game.Misbehaviour = new Misbehaviour { WrongChecksum = true };
+
+        Assert.Null(Ask(_channel.SendMsg, new OnlineReq()));
+
+        Assert.InRange(GameClock.RealNowAsDouble, 15.001, 16.05);
+        ExpectError("Decode rsp error:1000 check sum verify failed");
+    }
+
+    [Fact]
+    public void AnAnswerThatIsStillArrivingDoesNotTimeOut()
+    {
+        ExpectNoAnswers();
+        Server.Game.Misbehaviour = new Misbehaviour { Silent = true };
+        List<IMessage?> answers = [];
+        _channel.SendMsg(new CheckUpdateReq(), answers.Add);
+        Run(1);
+        Await(() => Calls<CheckUpdateReq>().Length == 1);
+        List<object?> progress = Hear(EventNames.MessageRecvingStateChanged);
+
+        byte[] packet = Packet(new CheckUpdateRsp { ResUrlRoot = new string('x', 3000) }, Calls<CheckUpdateReq>()[0].Sequence);
+        foreach (byte[] piece in packet.Chunk(1000))
+        {
+            Run(10);
+            int reports = progress.Count;
+            Server.Game.SendRaw(piece);
+            Await(() => progress.Count > reports);
+        }
+
+        Await(() => answers.Count > 0);
+        Assert.IsType<CheckUpdateRsp>(Assert.Single(answers));
+        Assert.Equal([0.32, 0.66, 0.99, 1], progress.Select(fraction => Math.Round((float)fraction!, 2)));
+    }
+
+    [Fact]
+    public void AnOversizedLengthReplacesTheLinkOnceHoweverMuchFollows()
+    {
+        Server.Game.Misbehaviour = new Misbehaviour { OversizedLength = true };
+        _channel.SendMsg(new OnlineReq());
+        Run(0.2);
+        Server.Game.Misbehaviour = default;
+
+        for (int i = 0; i < 4; i++)
+        {
+            Server.Game.SendRaw(new byte[10]);
+            Run(0.2);
+        }
+        Run(0.3);
+
+        Assert.Single(_attempts);
+        Assert.Equal(1, TakeErrors("body length exceed buffer size!"));
+        Assert.IsType<OnlineRsp>(Ask(_channel.SendMsg, new OnlineReq()));
+    }
+
+    [Fact]
+    public void HeartbeatsSetTheServerClockEvenWhileGameTimeStandsStill()
+    {
+        GameClock.Scale = 0;
+        List<long> beats = [];
+        _channel.AddMsgListener(Online, _ => beats.Add(GameClock.Milliseconds / 1000));
+
+        Run(100);
+
+        Assert.Equal([18, 36, 54, 72, 90], beats);
+        Assert.InRange(Time.GetUtcNow().ToUnixTimeMilliseconds() - (long)G.S.TimeService.GetCurrentServerMilli(), 0, 50);
+        Assert.Empty(_attempts);
+    }
+
+    [Fact]
+    public void ASilentServerHoldsUpOneFrameAtMostAndIsLeftAfterAMinute()
+    {
+        AwaitedAnswers.Patience = TimeSpan.FromMilliseconds(50);
+        Server.Game.Misbehaviour = new Misbehaviour { Silent = true };
+
+        Assert.InRange(SecondsUntil(() => _attempts.Count > 0), 61, 62.1);
+    }
+
+    [Fact]
+    public void AttemptsGrowFartherApartAndBeginAnewAfterASuccess()
+    {
+        Server.Stop();
+        Await(() => !_channel.IsConnected());
+        RunUntil(() => _attempts.Count == 7);
+        Assert.Equal([3, 5, 9, 17, 31, 31], _attempts.Zip(_attempts.Skip(1), (earlier, later) => Math.Round(later - earlier)));
+
+        Step(1, 0);
+        Server.Resume();
+        Assert.IsType<OnlineRsp>(AskOnceConnected());
+        Server.Stop();
+        Await(() => !_channel.IsConnected());
+        Assert.InRange(SecondsUntil(() => _attempts.Count == 10), 4, 5.1);
+    }
+
+    [Fact]
+    public void TheRestOfAnOldRequestOrAnswerDoesNotSpoilTheNextLink()
+    {
+        _channel.SendMsg(new ChatReq { Message = new string('x', 100_000) });
+        Server.Game.SendRaw(Packet(new OnlineRsp { ServerTime = 1 })[..33]);
+        Run(1);
+
+        App.Reachability = Reachability.Carrier;
+        RunUntil(() => _attempts.Count == 1);
+
+        Assert.IsType<OnlineRsp>(AskOnceConnected());
+    }
+
+    [Theory]
+    [InlineData(15.000, false)]
+    [InlineData(15.001, true)]
+    public void ALongPauseReconnectsAtOnce(double seconds, bool reconnects)
+    {
+        GameLoop.NotifyPaused(true);
+        Time.Advance(seconds);
+        GameLoop.NotifyPaused(false);
+
+        Assert.Equal(reconnects, _attempts.Count > 0);
+        TakeErrors("TotalSeconds > 15.0");
+    }
+
+    [Fact]
+    public void ClosingCancelsAReconnectThatIsAlreadyDecided()
+    {
+        Server.Game.DropConnections();
+        Await(() => !_channel.IsConnected());
+        Run(1.5);
+
+        _channel.Close();
+        Run(10);
+
+        Assert.Empty(_attempts);
+    }
+
+    [Fact]
+    public void AConnectThatComesThroughDuringTheDelayIsKept()
+    {
+        Server.Stop();
+        Await(() => !_channel.IsConnected());
+        Run(1.5);
+
+        Server.Resume();
+        _channel.Connect();
+        Run(10);
+
+        Assert.True(_channel.IsConnected());
+        Assert.Empty(_attempts);
+    }
+
+    [Fact]
+    public void OpeningInARoutineGivesUpAfterItsTries()
+    {
+        _channel.Close();
+        Server.Stop();
+
+        var opening = RoutineProxy.StartWithoutStop(_channel.OpenInRoutine(true, 3))!;
+
+        Assert.InRange(SecondsUntil(() => opening.IsDone), 15.5, 15.8);
+        Assert.Equal(3, TakeErrors("Connect Failed, retryTimes="));
+        Assert.True(_channel.IsOpening());
+    }
+
+    [Fact]
+    public void CachedPacketsReachListenersThatComeLater()
+    {
+        List<IMessage?> heard = [];
+        _channel.StartCacheNotify();
+        Ask(_channel.SendMsg, new CheckUpdateReq());
+        IMessage? answer = Ask(_channel.SendMsg, new OnlineReq());
+
+        _channel.AddMsgListener(Online, heard.Add);
+        _channel.StopCacheNotifyAndTrigger();
+        _channel.StopCacheNotifyAndTrigger();
+
+        Assert.Equal([answer], heard);
+    }
+
+    [Fact]
+    public void CommandsOfTheScriptsWorkOnceTheirMapperIsLoaded()
+    {
+        var request = new RegisterReq { Password = Secret };
+        _channel.SendMsg(request);
+        ExpectError("Can not find msg cmd:RegisterReq");
+        Assert.Null(Ask((message, done) => _channel.SendMsgCustomCmdId(message, (uint)CmdId.CRegister, done), request));
+        Assert.True(GameClock.RealNowAsDouble < 1);
+
+        LoadScriptMapper();
+
+        Assert.IsType<RegisterRsp>(Ask(_channel.SendMsg, request));
+    }
+
+    private static void LoadScriptMapper()
+    {
+        var module = new PersistedAssemblyBuilder(new AssemblyName("Mapper"), typeof(object).Assembly);
+        TypeBuilder mapper = module.DefineDynamicModule("Mapper").DefineType("HvmPbMsgToCmdIdMapper", TypeAttributes.Public);
+        foreach (string name in new[] { "GetSendMsgCmdId", "GetRecvMsgType" })
+        {
+            MethodInfo table = typeof(ScriptCommands).GetMethod(name)!;
+            ILGenerator code = mapper
+                .DefineMethod(name, MethodAttributes.Public | MethodAttributes.Static, table.ReturnType, [table.GetParameters()[0].ParameterType])
+                .GetILGenerator();
+            code.Emit(OpCodes.Ldarg_0);
+            code.Emit(OpCodes.Call, table);
+            code.Emit(OpCodes.Ret);
+        }
+        mapper.CreateType();
+
+        var image = new MemoryStream();
+        module.Save(image);
+        G.HvmManager.IlDomain!.LoadAssembly(image.GetBuffer(), (int)image.Length);
+    }
+
+    private IMessage? AskOnceConnected()
+    {
+        RunUntil(_channel.IsConnected);
+        return Ask(_channel.SendMsg, new OnlineReq());
+    }
+}

@@ -1,0 +1,142 @@
+using glib;
+using Pbdef;
+using Protocol;
+using Velquin.Server;
+
+namespace Client.Tests.Net;
+
+public sealed class CrossChatTests : LinkTest
+{
+    private IEnumerable<uint> LoginFlags => Calls<CrossChatLoginReq>().Select(call => ((CrossChatLoginReq)call.Request).Flag);
+
+    [Fact]
+    public void TwoPlayersTalkOnTheSecondLinkAlsoAfterItWasDropped()
+    {
+        var other = new GNetworkManager();
+        Join(other, "second");
+        List<string> heard = Join(Network);
+        List<object?> busy = Hear(EventNames.CrossChatNetworkBuzyStateChanged);
+        Assert.Equal(0, Say(other, "hello"));
+        Await(() => heard.Count == 1);
+
+        other.DestroyCrossChatServer();
+        Server.Chat.DropConnections();
+        Await(() => Logged.Any(entry => entry.Text.Contains("Server Close")));
+        Run(3);
+        Assert.Equal([true, false], busy);
+        Assert.Equal([0u, 0u, 1u], LoginFlags);
+
+        Join(other, "second");
+        Say(other, "again");
+        Await(() => heard.Count == 2);
+        Assert.Equal(["hello", "again"], heard);
+        Assert.All(Calls<ChatReq>(), call => Assert.Same(Server.Chat, call.Port));
+    }
+
+    [Fact]
+    public void ARefusalIsNeverTakenForAServer()
+    {
+        Join(Network);
+        int refusals = 2;
+        Server.Requests.Handle<CrossChatLoginReq>((call, _) => refusals-- > 0 ? call.Refuse(ErrorCode.EUnknown) : Naming(Server.Chat, 7));
+        List<bool> results = [];
+
+        Network.CrossChatReinitialize(results.Add, false);
+
+        Assert.InRange(SecondsUntil(() => results.Count > 0), 2, 3);
+        Assert.Equal([true], results);
+        Assert.Equal(7u, G.S.DataSystem.Get("CrossChatCurrentRoomId"));
+    }
+
+    [Fact]
+    public void AReloginThatNamesAnotherServerMovesThere()
+    {
+        Join(Network);
+        Server.Requests.Handle<CrossChatLoginReq>((_, _) => Naming(Server.Game, 2));
+
+        Server.Chat.DropConnections();
+        Await(() => Logged.Any(entry => entry.Text.Contains("Server Close")));
+        Run(5);
+
+        Await(() => Server.Chat.OpenConnections == 0);
+        Assert.Same(Server.Game, Calls<CrossChatOnlineReq>()[^1].Port);
+    }
+
+    [Fact]
+    public void OnlyAForcedDemandIsObeyedWithinFiveSecondsOfTheLast()
+    {
+        Join(Network);
+        Run(6);
+        int demands = 0;
+        Network.AddCrossChatMsgListener((uint)CmdId.CCrossChatNeedRelogin, _ => demands++);
+
+        foreach ((bool forced, int obeyed) in new[] { (false, 1), (false, 0), (true, 1) })
+        {
+            demands = 0;
+            Server.ChatRooms.DemandRelogin(forced);
+            Await(() => demands == 1);
+            Run(2);
+            Assert.Equal(obeyed, TakeErrors("OnCrossChatNeedRelogin"));
+        }
+
+        Assert.Equal(3, Server.Chat.AcceptedConnections);
+        Assert.Equal(0, Say(Network, "still here"));
+    }
+
+    [Fact]
+    public void AfterAReconnectByHandThePlayerCanTalkAgain()
+    {
+        Join(Network);
+        Run(6);
+        List<bool> results = [];
+
+        Network.CrossChatReconnect(results.Add);
+        Run(2);
+
+        Assert.Equal([true], results);
+        Assert.Equal(0, Say(Network, "back"));
+        TakeErrors("OnCrossChatNeedRelogin");
+    }
+
+    [Fact]
+    public void AChatServerThatStaysDownIsAskedForAgainAndDestroyingEndsEveryRoutine()
+    {
+        Join(Network);
+        Server.Chat.Refuse(TimeSpan.FromHours(1));
+        Server.Chat.DropConnections();
+        Await(() => Logged.Any(entry => entry.Text.Contains("Server Close")));
+        Assert.InRange(SecondsUntil(() => TakeErrors("OnCrossChatNeedRelogin") > 0), 61, 122);
+
+        List<bool> results = [];
+        Network.CrossChatReconnect(results.Add);
+        Run(2);
+        Network.DestroyCrossChatServer();
+        Server.Resume();
+        Run(130);
+
+        Assert.Equal([false], results);
+        Assert.Equal([0u, 1u], LoginFlags);
+        Assert.Equal(1, Server.Chat.AcceptedConnections);
+    }
+
+    private static CrossChatLoginRsp Naming(Port port, uint room) =>
+        new() { ServerIp = Port.Host, ServerPort = (uint)port.Number, ServerIndex = room };
+
+    private static int Say(GNetworkManager network, string text) => Assert.IsType<ChatRsp>(Ask(
+        network.SendCrossChatMessage, new ChatReq { Message = text, ChannelType = (uint)CHAT_CHANNEL_TYPE.ChanneltypeCrossChat })).Ret;
+
+    /// <summary>Logs in to game and chat, and answers the list of what that player hears.</summary>
+    private List<string> Join(GNetworkManager network, string guest = "first")
+    {
+        LogIn(network, guest);
+        object? login = null;
+        network.ConnectCrossChatServer(answer => login = answer);
+        RunUntil(() => login is CrossChatLoginRsp);
+        Run(0.2);
+
+        List<string> heard = [];
+        network.AddCrossChatMsgListener(
+            PbMsgToCmdIdMapper.GetRecvMsgCmdId(new ChatMessageNotify()), message => heard.Add(((ChatMessageNotify)message!).Msg!.Message));
+        return heard;
+    }
+}

@@ -1,0 +1,118 @@
+using System.Net;
+using glib;
+using Pbdef;
+using Protocol;
+using Velquin.Server;
+
+namespace Client.Tests.Net;
+
+public sealed class ManagerTests : LinkTest
+{
+    [Fact]
+    public void AfterADropThePlayerIsLoggedInAgain()
+    {
+        ulong uid = LogIn();
+        List<object?> busy = Hear(EventNames.NetworkBuzyStateChanged);
+        List<IMessage?> logins = [];
+        Network.AddMsgListener((uint)CmdId.CLogin, logins.Add);
+
+        Server.Game.DropConnections();
+        Await(() => !Network.NetworkConnected());
+        Run(3);
+
+        Assert.Equal([true, false], busy);
+        Assert.Equal(uid, Assert.Single(Calls<ReLoginReq>()).ClaimedUid);
+        Assert.Equal(uid, Assert.IsType<LoginRsp>(Assert.Single(logins)).UserData!.PropertyInfo!.Base!.Uid);
+        Assert.Equal(0, ((ChatInitRsp)Ask(Network.SendMessage, new ChatInitReq())!).Ret);
+        Assert.Contains(Logged, entry => entry.Text.Contains("AccessToken:***"));
+    }
+
+    [Theory]
+    [InlineData(EventNames.OnDupLoginKickOutNotify)]
+    [InlineData(EventNames.OnBeKickOutNotify)]
+    [InlineData(EventNames.OnServerWillShutdownNotify)]
+    public void AFarewellClosesTheLinkForGoodAndThenTellsTheScreens(string farewell)
+    {
+        ulong uid = LogIn();
+        List<bool> connectedWhenTold = [];
+        EventCenter.AddListener(farewell, _ => connectedWhenTold.Add(Network.NetworkConnected()));
+        List<object?> busy = Hear(EventNames.NetworkBuzyStateChanged);
+
+        if (farewell == EventNames.OnDupLoginKickOutNotify)
+            LogIn(new GNetworkManager());
+        else if (farewell == EventNames.OnBeKickOutNotify)
+            Server.Kick(uid);
+        else
+            Server.ShutDown();
+        Await(() => connectedWhenTold.Count > 0);
+        Run(40);
+
+        Assert.Equal([false], connectedWhenTold);
+        Assert.Empty(busy);
+    }
+
+    [Fact]
+    public void ANameThatFailsAtFirstIsLookedUpAgainAndFoundUnderAnAlias()
+    {
+        string known = "";
+        DnsResolver.LookUp = name => Task.Run(() => name == known ? new[] { IPAddress.IPv6Any, IPAddress.Loopback } : throw new IOException());
+        int successes = 0;
+        Network.OnConnectSuccess.Add(() => successes++);
+        Network.InitHostServer($"game.test:{Server.Game.Number}");
+        RoutineProxy.StartWithoutStop(Network.Initialize());
+        Run(5);
+        Assert.False(Network.NetworkConnected());
+
+        known = "d007.game.test";
+        Run(8);
+
+        Assert.True(Network.NetworkConnected());
+        Assert.Equal(1, successes);
+        Assert.Empty(Calls<ReLoginReq>());
+        TakeErrors("Tcp socket create failed:");
+    }
+
+    [Fact]
+    public void ALookUpThatNeverEndsIsGivenUp()
+    {
+        Engine.GameLoop.WaitsForWork = false;
+        DnsResolver.LookUp = _ => new TaskCompletionSource<IPAddress[]>().Task;
+        List<bool> results = [];
+        RoutineProxy.StartWithoutStop(DnsResolver.StartResolveHostInRoutine("game.test", (_, succeeded) => results.Add(succeeded), 5));
+
+        Assert.InRange(SecondsUntil(() => results.Count > 0), 4.9, 5.1);
+        Assert.Equal([false], results);
+    }
+
+    [Fact]
+    public void ANewInitializeOrDisposeLeavesNoLinkAndNoRoutineBehind()
+    {
+        LogIn();
+        LogIn();
+        Await(() => Server.Game.OpenConnections == 1);
+
+        Server.Stop();
+        var waiting = RoutineProxy.StartWithoutStop(Network.Initialize())!;
+        Run(5);
+        Network.Dispose();
+        Server.Resume();
+        Run(40);
+
+        Assert.True(waiting.IsDone);
+        Assert.Equal(2, Server.Game.AcceptedConnections);
+    }
+
+    [Theory]
+    [InlineData(ServerHostConcatScheme.None, "80", "{0}.test")]
+    [InlineData(ServerHostConcatScheme.Port, "80", "{0}.test:80")]
+    [InlineData(ServerHostConcatScheme.Path, null, "{0}.test/")]
+    [InlineData(ServerHostConcatScheme.Domain, "", "dev.test")]
+    [InlineData(ServerHostConcatScheme.Domain, "a", "dev.test/a")]
+    [InlineData(ServerHostConcatScheme.Max, "a", "")]
+    public void NamedHostsAreJoinedByTheirScheme(ServerHostConcatScheme scheme, string? parameter, string expected)
+    {
+        ServerHostConfig.s_ServerConfig["dev"] = new ServerHostNode { Host = "{0}.test", Scheme = scheme };
+
+        Assert.Equal(expected, ServerHostConfig.GetHost("dev", parameter));
+    }
+}

@@ -1,0 +1,162 @@
+using System.Net;
+using System.Net.Sockets;
+using Engine;
+using Engine.Platform;
+using Engine.Time;
+using glib;
+using Pbdef;
+using Protocol;
+using Velquin.Server;
+
+namespace Client.Tests.Net;
+
+/// <summary>The two channels that only scripts use: the framework's own, and the one of datagrams.</summary>
+public sealed class ScriptChannelTests : LinkTest
+{
+    private const uint Online = (uint)CmdId.COnline;
+
+    private readonly UdpClient _peer = new(new IPEndPoint(IPAddress.Loopback, 0)) { Client = { ReceiveTimeout = 20_000 } };
+    private readonly UdpCommunicationChannel _udp = new();
+    private readonly CommunicationChannel_Tcp _tcp = (CommunicationChannel_Tcp)GCommunicationSystem.Instance.CreateDefaultTcpChannel()!;
+    private int _receivers;
+
+    public override void Dispose()
+    {
+        _tcp.Close();
+        _udp.Close();
+        _peer.Dispose();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void TheFrameworkChannelBeatsEveryFiveSecondsAndSkipsUnknownCommands()
+    {
+        OpenTcp();
+        List<string> order = [];
+        _tcp.AddMsgListener(Online, _ => order.Add($"listener at {GameClock.Milliseconds / 1000}"));
+        _tcp.AddMsgListener(4242, _ => order.Add("unknown"));
+
+        Server.Plain.SendRaw(Packet(new OnlineRsp { Ret = 1 }, cmdId: 4242));
+        _tcp.SendMsg(new OnlineReq(), _ => order.Add("callback"));
+        Run(11);
+
+        Assert.Equal(["listener at 0", "callback", "listener at 5", "listener at 10"], order);
+        Assert.IsType<ChatRsp>(Ask(_tcp.SendMsg, new ChatReq { Message = new string('x', 5000) }));
+    }
+
+    [Fact]
+    public void TheFrameworkChannelKeepsItsOneReconnectThroughASecondTrouble()
+    {
+        OpenTcp();
+        List<bool> states = [];
+        _tcp.OnReconnectStateChangedEvent += states.Add;
+        App.Reachability = Reachability.Carrier;
+        Run(1.5);
+
+        Server.Plain.DropConnections();
+        Await(() => !_tcp.IsConnected());
+        Run(3);
+        Assert.Equal([true, false], states);
+
+        Server.Stop();
+        Await(() => !_tcp.IsConnected());
+        Run(5);
+        Server.Resume();
+        Run(60);
+        Assert.False(_tcp.IsConnected());
+
+        _tcp.Connect();
+        Run(0.1);
+        Assert.Equal([true, false, true, false], states);
+    }
+
+    [Fact]
+    public void AReplacedSocketReportsNothingAndARefusedOneOnce()
+    {
+        var connection = new glib.TcpConnection();
+        int closings = 0;
+        connection.OnClosedEvent += () => closings++;
+        connection.Initialize(Port.Host, Server.Plain.Number);
+
+        for (int i = 0; i < 50; i++)
+            connection.Connect();
+        Await(() => connection.IsConnected() && Server.Plain.OpenConnections == 1);
+        connection.Disconnect();
+        Step();
+        Assert.Equal(0, closings);
+
+        Server.Stop();
+        connection.Connect();
+        Step();
+        Assert.Equal(1, closings);
+    }
+
+    [Fact]
+    public void ADatagramMayHoldSeveralPacketsButMustComeFromThePeer()
+    {
+        OpenUdp();
+        List<string> order = [];
+        _udp.AddMsgListener(Online, message => order.Add($"listener {((OnlineRsp)message!).Ret}"));
+        _udp.SendMsg(new OnlineReq(), message => order.Add($"callback {((OnlineRsp)message!).Ret}"));
+        IPEndPoint client = ReceiveAtPeer(out uint seq);
+
+        using var stranger = new UdpClient();
+        stranger.Send(Packet(new OnlineRsp { Ret = 9 }, seq), client);
+        _peer.Send(Packet(new OnlineRsp { Ret = 8 }, seq).AsSpan(..^1), client);
+        _peer.Send([.. Packet(new OnlineRsp { Ret = 1 }), .. Packet(new OnlineRsp { Ret = 2 }, seq)], client);
+        Await(() => order.Count == 3);
+
+        Assert.Equal(["listener 1", "listener 2", "callback 2"], order);
+    }
+
+    [Fact]
+    public void SilenceMovesTheReceiverToAnotherPortOnceAndAClosedChannelStaysClosed()
+    {
+        OpenUdp();
+        _udp.SendMsg(new OnlineReq());
+        IPEndPoint first = ReceiveAtPeer(out _);
+        _udp.StartConnectChecking();
+        Assert.Equal(5, SecondsUntil(() => _receivers == 2), tolerance: 0.1);
+        _udp.StopConnectChecking();
+
+        List<IMessage?> answers = [];
+        _udp.SendMsg(new OnlineReq(), answers.Add);
+        IPEndPoint second = ReceiveAtPeer(out uint seq);
+        _peer.Send(Packet(new OnlineRsp(), seq), second);
+        Await(() => answers.Count == 1);
+        Run(3);
+        Assert.NotEqual(first, second);
+
+        _udp.Close();
+        GameLoop.NotifyPaused(true);
+        GameLoop.NotifyPaused(false);
+        Run(20);
+        Assert.Equal(2, _receivers);
+    }
+
+    private void OpenTcp()
+    {
+        _tcp.Initialize(Port.Host, Server.Plain.Number, false, null);
+        _tcp.Open();
+        Await(() => _tcp.IsConnected() && Server.Plain.OpenConnections == 1);
+    }
+
+    private void OpenUdp()
+    {
+        _udp.OnReceiverEstablishedEvent += () => _receivers++;
+        _udp.Initialize(Port.Host, 0, Port.Host, ((IPEndPoint)_peer.Client.LocalEndPoint!).Port, false, null);
+        _udp.Open();
+
+        // Another test run on this machine may have been quicker to the same free port.
+        TakeErrors("UdpSocketBining:");
+    }
+
+    private IPEndPoint ReceiveAtPeer(out uint seq)
+    {
+        IPEndPoint? sender = null;
+        var header = new PtlHeader();
+        header.ReadFrom(_peer.Receive(ref sender));
+        seq = header.Seq;
+        return sender;
+    }
+}
