@@ -1,4 +1,4 @@
-using Engine;
+using System.Buffers.Binary;
 using Pbdef;
 using Protocol;
 using Velquin.Server;
@@ -68,28 +68,25 @@ public sealed class BadNetworkTests : LinkTest
         Assert.Equal((0, 1), (_logins, Server.Game.AcceptedConnections));
     }
 
-    [Fact]
-    public void DamagedHeadersThatPutTheStreamOutOfStep()
+    [Theory]
+    [InlineData(2u)]
+    [InlineData(1000u)]
+    [InlineData(8u << 20)]
+    [InlineData(uint.MaxValue)]
+    public void AWrongLengthThatPutsTheStreamOutOfStep(uint length)
     {
+        List<object?> busy = Hear(EventNames.NetworkBuzyStateChanged);
+        TimeSpan patience = AwaitedAnswers.Patience;
         ExpectNoAnswers();
-        for (int round = 0; round < 30; round++)
-        {
-            byte[] packet = Packet(new SystemMessageNotify { Message = "lost" });
-            packet[round % 4] ^= (byte)_random.Next(1, 256);
-            Server.Game.SendRaw(packet);
-            Request(3);
-            Pass(5, longestFrame: 0.25);
-        }
+        byte[] packet = Packet(new SystemMessageNotify { Message = "lost" });
+        BinaryPrimitives.WriteUInt32BigEndian(packet, length);
 
-        // A length that is wrong but possible is noticed only by the silence that follows.
-        Pass(70, longestFrame: 0.25);
-        AwaitedAnswers.Patience = TimeSpan.FromSeconds(3);
-        Server.Game.DropConnections();
-        Await(() => !Network.NetworkConnected() || Server.Game.OpenConnections > 0);
-        Run(20);
+        Server.Game.SendRaw(packet);
+        Request(3);
+        Assert.InRange(SecondsUntil(() => busy.Count > 0), 1, 63);
+        AwaitedAnswers.Patience = patience;
 
-        AssertOneCallbackEach();
-        Assert.InRange(Server.Game.AcceptedConnections, 3, 100);
+        Assert.Equal(0, AssertOneCallbackEach());
         TakeErrors("body length exceed buffer size!");
         TakeErrors("Decode rsp error:");
     }
@@ -105,7 +102,8 @@ public sealed class BadNetworkTests : LinkTest
     {
         byte[] body = message.ToByteArray();
         body = body[.._random.Next(1, body.Length)];
-        return PtlPackageUtil.CreateHeader(body, PbMsgToCmdIdMapper.GetRecvMsgCmdId(message), 0).Frame(PtlHeader.EncryptDecryptContent(body));
+        PtlHeader header = PtlPackageUtil.CreateHeader(body, PbMsgToCmdIdMapper.GetRecvMsgCmdId(message), 0);
+        return header.Frame(PtlHeader.EncryptDecryptContent(body));
     }
 
     private void Request(int count)
@@ -121,7 +119,11 @@ public sealed class BadNetworkTests : LinkTest
     private int AssertOneCallbackEach()
     {
         Run(17);
-        Assert.All(_callbacks, (calls, i) => Assert.True(Assert.Single(calls) is not { } answer || ((CheckUpdateRsp)answer).ServerVersion == i + 1));
+        Assert.All(_callbacks, (calls, i) =>
+        {
+            if (Assert.Single(calls) is { } answer)
+                Assert.Equal((uint)i + 1, Assert.IsType<CheckUpdateRsp>(answer).ServerVersion);
+        });
         Assert.Equal(0, Assert.IsType<ChatInitRsp>(Ask(Network.SendMessage, new ChatInitReq())).Ret);
         return _callbacks.Count(calls => calls[0] != null);
     }

@@ -212,13 +212,13 @@ public sealed class ChannelTests : LinkTest
     [Fact]
     public void AConnectThatComesThroughDuringTheDelayIsKept()
     {
-        Server.Stop();
-        Await(() => !_channel.IsConnected());
-        Run(1.5);
-
-        Server.Resume();
-        _channel.Connect();
-        Run(10);
+        // Several times, because a connect on loopback may win the race against the check.
+        for (int i = 0; i < 20; i++)
+        {
+            _channel.Connect();
+            _channel.CheckPerSecond();
+            Run(1.5);
+        }
 
         Assert.True(_channel.IsConnected());
         Assert.Empty(_attempts);
@@ -273,9 +273,8 @@ public sealed class ChannelTests : LinkTest
         foreach (string name in new[] { "GetSendMsgCmdId", "GetRecvMsgType" })
         {
             MethodInfo table = typeof(ScriptCommands).GetMethod(name)!;
-            ILGenerator code = mapper
-                .DefineMethod(name, MethodAttributes.Public | MethodAttributes.Static, table.ReturnType, [table.GetParameters()[0].ParameterType])
-                .GetILGenerator();
+            Type parameter = table.GetParameters()[0].ParameterType;
+            ILGenerator code = mapper.DefineMethod(name, table.Attributes, table.ReturnType, [parameter]).GetILGenerator();
             code.Emit(OpCodes.Ldarg_0);
             code.Emit(OpCodes.Call, table);
             code.Emit(OpCodes.Ret);

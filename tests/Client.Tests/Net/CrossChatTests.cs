@@ -87,15 +87,14 @@ public sealed class CrossChatTests : LinkTest
     public void AfterAReconnectByHandThePlayerCanTalkAgain()
     {
         Join(Network);
-        Run(6);
         List<bool> results = [];
 
         Network.CrossChatReconnect(results.Add);
+        Await(() => Server.Chat is { AcceptedConnections: 2, OpenConnections: 1 });
         Run(2);
 
         Assert.Equal([true], results);
         Assert.Equal(0, Say(Network, "back"));
-        TakeErrors("OnCrossChatNeedRelogin");
     }
 
     [Fact]

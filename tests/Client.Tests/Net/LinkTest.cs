@@ -70,7 +70,8 @@ public abstract class LinkTest : ClientTest
     /// <summary>A whole packet as a server would send it.</summary>
     protected static byte[] Packet(IMessage message, uint seq = 0, uint? cmdId = null)
     {
-        PtlPackage package = PtlPackageUtil.CreatePtlPackage(message, cmdId ?? PbMsgToCmdIdMapper.GetRecvMsgCmdId(message), seq, false, null);
+        cmdId ??= PbMsgToCmdIdMapper.GetRecvMsgCmdId(message);
+        PtlPackage package = PtlPackageUtil.CreatePtlPackage(message, cmdId.Value, seq, false, null);
         return package.ReqHeader!.Frame(package.ReqBody);
     }
 

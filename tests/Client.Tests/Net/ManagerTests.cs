@@ -1,4 +1,5 @@
 using System.Net;
+using Engine;
 using glib;
 using Pbdef;
 using Protocol;
@@ -55,7 +56,8 @@ public sealed class ManagerTests : LinkTest
     public void ANameThatFailsAtFirstIsLookedUpAgainAndFoundUnderAnAlias()
     {
         string known = "";
-        DnsResolver.LookUp = name => Task.Run(() => name == known ? new[] { IPAddress.IPv6Any, IPAddress.Loopback } : throw new IOException());
+        IPAddress[] addresses = [IPAddress.IPv6Any, IPAddress.Loopback];
+        DnsResolver.LookUp = name => Task.Run(() => name == known ? addresses : throw new IOException());
         int successes = 0;
         Network.OnConnectSuccess.Add(() => successes++);
         Network.InitHostServer($"game.test:{Server.Game.Number}");
@@ -75,7 +77,7 @@ public sealed class ManagerTests : LinkTest
     [Fact]
     public void ALookUpThatNeverEndsIsGivenUp()
     {
-        Engine.GameLoop.WaitsForWork = false;
+        GameLoop.WaitsForWork = false;
         DnsResolver.LookUp = _ => new TaskCompletionSource<IPAddress[]>().Task;
         List<bool> results = [];
         RoutineProxy.StartWithoutStop(DnsResolver.StartResolveHostInRoutine("game.test", (_, succeeded) => results.Add(succeeded), 5));

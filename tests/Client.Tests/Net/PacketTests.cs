@@ -70,7 +70,7 @@ public sealed class PacketTests : ClientTest
     public void PacketsSurviveEverySplit()
     {
         var random = new Random(1);
-        byte[][] bodies = [.. Enumerable.Range(0, 2000).Select(_ => random.GetItems<byte>([1, 2, 3], random.GetItems([0, 1, 33, 64], 1)[0]))];
+        byte[][] bodies = [.. random.GetItems([0, 1, 33, 64], 2000).Select(length => random.GetItems<byte>([1, 2, 3], length))];
         byte[] stream = [.. bodies.SelectMany(body => new PtlHeader { BodyLength = (uint)body.Length }.Frame(body))];
         List<byte[]> read = [];
         var reader = new PacketReader(longestBody: 64, (_, body) => read.Add([.. body]));

@@ -25,6 +25,9 @@ public sealed class ScriptChannelTests : LinkTest
         _tcp.Close();
         _udp.Close();
         _peer.Dispose();
+
+        // Another test run on this machine may have been quicker to the same free port.
+        TakeErrors("UdpSocketBining:");
         base.Dispose();
     }
 
@@ -146,9 +149,6 @@ public sealed class ScriptChannelTests : LinkTest
         _udp.OnReceiverEstablishedEvent += () => _receivers++;
         _udp.Initialize(Port.Host, 0, Port.Host, ((IPEndPoint)_peer.Client.LocalEndPoint!).Port, false, null);
         _udp.Open();
-
-        // Another test run on this machine may have been quicker to the same free port.
-        TakeErrors("UdpSocketBining:");
     }
 
     private IPEndPoint ReceiveAtPeer(out uint seq)

@@ -5,8 +5,8 @@ public static class CommunicationChannelFactory
 {
     /// <summary>Null unless the type is exactly one of <see cref="CommunicationChannelType"/>.</summary>
     public static ICommunicationChannel? GetChannel(
-        string? type, ICommunicationRootPtl? rootPtl, ICommunicationDataFormater? dataFormatter, ICommunicationTarget? target, object? param) =>
-        type switch
+        string? type, ICommunicationRootPtl? rootPtl, ICommunicationDataFormater? dataFormatter, ICommunicationTarget? target,
+        object? param) => type switch
         {
             CommunicationChannelType.Tcp => new CommunicationChannel_Tcp(rootPtl, dataFormatter, target, param),
             CommunicationChannelType.Udp => new CommunicationChannel_Udp(rootPtl, dataFormatter, target, param),

@@ -128,7 +128,8 @@ public sealed class CommunicationChannel_Tcp : ICommunicationChannel, IRoutineIn
             return;
         }
         NetLog.Message(LogPrefix, "SendMsg:", protoMsg);
-        foreach (byte[] buffer in _exchange.AddRequest(protoMsg, cmdId, Interlocked.Increment(ref s_seqCurrent), onResponse).GetSplitBuffer())
+        PtlPackage package = _exchange.AddRequest(protoMsg, cmdId, Interlocked.Increment(ref s_seqCurrent), onResponse);
+        foreach (byte[] buffer in package.GetSplitBuffer())
             _connection.Send(buffer);
     }
 

@@ -18,7 +18,7 @@ public static class DnsResolver
     /// <summary>The system's resolver, unless a test has put its own here.</summary>
     internal static Func<string, Task<IPAddress[]>> LookUp { get; set; } = Dns.GetHostAddressesAsync;
 
-    /// <summary>Reports the name's first IPv4 address, or else its first one; null and false when it has none or the time runs out.</summary>
+    /// <summary>Reports the name's first IPv4 address, or else its first; null and false when it has none or time runs out.</summary>
     public static IEnumerator StartResolveHostInRoutine(string hostName, Action<string?, bool>? onResultCallback, float timeOut)
     {
         var result = new TaskCompletionSource<string?>();

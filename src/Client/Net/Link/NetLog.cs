@@ -10,7 +10,8 @@ internal static class NetLog
 
     public static void CallbackFailure(Exception error) => Debug.LogError(error.Message, "\n", error.StackTrace);
 
-    public static void NoCommand(string prefix, IMessage message) => Debug.LogError(prefix, "Can not find msg cmd:", message.GetType().Name);
+    public static void NoCommand(string prefix, IMessage message) =>
+        Debug.LogError(prefix, "Can not find msg cmd:", message.GetType().Name);
 
     /// <param name="cmdId">Named where the caller has chosen it.</param>
     public static void Message(string prefix, string operation, IMessage message, uint? cmdId = null)

@@ -10,7 +10,6 @@ namespace glib;
 // for it, and when it has been down for a minute or two, the game server is asked again.
 public sealed partial class GNetworkManager
 {
-    private const string CrossChatRoomKey = "CrossChatCurrentRoomId";
     private const ulong NeedReloginInterval = 5_000;
 
     private TcpCommunicationChannel? _tcpCommunicationChannelCrossChat;
@@ -176,7 +175,7 @@ public sealed partial class GNetworkManager
     {
         login.ServerIp = address;
         _currentCrossChatLoginRsp = login;
-        G.S.DataSystem.Set(CrossChatRoomKey, login.ServerIndex);
+        G.S.DataSystem.Set(DataSystemKeys.CrossChatCurrentRoomId, login.ServerIndex);
     }
 
     /// <summary>Connects anew to the server of the kept answer and announces the player there.</summary>

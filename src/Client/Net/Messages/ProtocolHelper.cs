@@ -130,9 +130,11 @@ public static class ProtocolHelper
         PrintIndent(text, level).Append("}\n");
     }
 
-    private static StringBuilder PrintName(string? name, StringBuilder text, int level) => PrintIndent(text, level).Append(name).Append(':');
+    private static StringBuilder PrintName(string? name, StringBuilder text, int level) =>
+        PrintIndent(text, level).Append(name).Append(':');
 
-    private static object? Masked(string member, object? value) => value is not (null or "") && SecretMembers.Contains(member) ? Mask : value;
+    private static object? Masked(string member, object? value) =>
+        value is not (null or "") && SecretMembers.Contains(member) ? Mask : value;
 
     private static string? Plain(object? value) => Convert.ToString(value, CultureInfo.InvariantCulture);
 }

@@ -3,7 +3,7 @@ using System.Net.NetworkInformation;
 using System.Net.Sockets;
 using Engine.Time;
 
-/// <summary>The socket under the <see cref="UdpCommunicationChannel"/>: datagrams to and from one peer, on a local port it finds itself.</summary>
+/// <summary>The socket under the <see cref="UdpCommunicationChannel"/>: datagrams to and from one peer, on a free local port.</summary>
 public sealed class UdpConnection
 {
     public const int ReceiveBufferSize = 65_535;
