@@ -66,7 +66,8 @@ public static partial class Utils
         if (first.Error != null && Address.TryWeb(url, out Uri? uri))
         {
             List<string> addresses = [];
-            yield return DnsResolver.ResolveNameToMultipleHost(uri.Host, (found, succeeded) => addresses = succeeded ? found : [], 0);
+            if (uri.HostNameType == UriHostNameType.Dns)
+                yield return DnsResolver.ResolveNameToMultipleHost(uri.Host, (found, _) => addresses = found, 0);
             foreach (string fallback in FallbackUrls(uri, addresses, sendDnsReq))
             {
                 yield return Exchange(last = HttpRequest.Get(fallback));

@@ -121,15 +121,7 @@ public sealed class CommunicationChannel_Tcp : ICommunicationChannel, IRoutineIn
     /// <param name="onResponse">Gets the answer, or null after 15 s.</param>
     public void SendMsg(IMessage protoMsg, Action<IMessage?>? onResponse = null)
     {
-        uint cmdId = PbMsgToCmdIdMapper.GetSendMsgCmdId(protoMsg);
-        if (cmdId == 0)
-        {
-            NetLog.NoCommand(LogPrefix, protoMsg);
-            return;
-        }
-        NetLog.Message(LogPrefix, "SendMsg:", protoMsg);
-        PtlPackage package = _exchange.AddRequest(protoMsg, cmdId, Interlocked.Increment(ref s_seqCurrent), onResponse);
-        foreach (byte[] buffer in package.GetSplitBuffer())
+        foreach (byte[] buffer in _exchange.AddCompiledRequest(protoMsg, ref s_seqCurrent, onResponse)?.GetSplitBuffer() ?? [])
             _connection.Send(buffer);
     }
 

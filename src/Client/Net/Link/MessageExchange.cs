@@ -42,6 +42,19 @@ internal sealed class MessageExchange(string logPrefix, ScriptMapper? scripts = 
         return package;
     }
 
+    /// <summary>The same under the next number of the counter. Null, with an error, for a message that the compiled table lacks.</summary>
+    public PtlPackage? AddCompiledRequest(IMessage message, ref uint seqCounter, Action<IMessage?>? onResponse)
+    {
+        uint cmdId = PbMsgToCmdIdMapper.GetSendMsgCmdId(message);
+        if (cmdId == 0)
+        {
+            NetLog.NoCommand(logPrefix, message);
+            return null;
+        }
+        NetLog.Message(logPrefix, "SendMsg:", message);
+        return AddRequest(message, cmdId, Interlocked.Increment(ref seqCounter), onResponse);
+    }
+
     public void RestartTimeout(uint seq)
     {
         lock (_lock)

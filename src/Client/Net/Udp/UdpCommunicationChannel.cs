@@ -85,14 +85,8 @@ public sealed class UdpCommunicationChannel
     /// <summary>A message that is too long for one packet is not sent, and runs into its time-out.</summary>
     public void SendMsg(IMessage protoMsg, Action<IMessage?>? onResponse = null)
     {
-        uint cmdId = PbMsgToCmdIdMapper.GetSendMsgCmdId(protoMsg);
-        if (cmdId == 0)
-        {
-            NetLog.NoCommand(LogPrefix, protoMsg);
-            return;
-        }
-        NetLog.Message(LogPrefix, "SendMsg:", protoMsg);
-        _connection.Send(_exchange.AddRequest(protoMsg, cmdId, ++s_seqCurrent, onResponse).GetBuffer());
+        if (_exchange.AddCompiledRequest(protoMsg, ref s_seqCurrent, onResponse) is { } package)
+            _connection.Send(package.GetBuffer());
     }
 
     public void AddMsgListener(uint cmdId, Action<IMessage?> msgListener) => _exchange.AddListener(cmdId, msgListener);
