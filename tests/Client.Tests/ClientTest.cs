@@ -1,4 +1,6 @@
+using Engine.Assets;
 using Engine.Platform;
+using Engine.Scene;
 using glib;
 using Velquin.Testing;
 
@@ -30,6 +32,13 @@ public abstract class ClientTest : EngineTest
 
     /// <inheritdoc cref="Ship(string, byte[])"/>
     protected static void Ship(string relativePath, string text) => AtomicFile.WriteText(App.Inside(App.PackagePath, relativePath), text);
+
+    /// <summary>Loads an empty scene: everything goes that is not kept across scenes.</summary>
+    protected static void UnloadScene()
+    {
+        Ship($"{BuiltIn.FolderName}/Empty.scene", """{ "format": 1, "objects": [], "roots": [] }""");
+        SceneLoader.Load("Empty");
+    }
 
     /// <summary>Gives <see cref="Language"/> these "key = value" lines.</summary>
     protected static void Translate(params string[] lines)

@@ -1,14 +1,17 @@
 using Engine;
+using Engine.Graphics;
+using Engine.Input;
 using Engine.Platform;
 using Engine.Scene;
 using Pbdef;
 
 /// <summary>The state of the process that everybody reads: the player, the addresses, the versions. Main thread only.</summary>
-public static partial class Global
+public static class Global
 {
     public static readonly string SymVersion = "1.0";
 
     public static UserData userData = new();
+    public static DoruvivUserData doruvivUserData = new();
     public static int MaxEnergy;
     public static GameStatus gameStatus;
     public static LoginPlatform autoLoginType;
@@ -40,10 +43,12 @@ public static partial class Global
 
     public static string CurrentLanguage = "";
 
-    // PENDING(DoruvivUserData): public static DoruvivUserData doruvivUserData = new();
-    // PENDING(Camera): Camera, touch, uiCamera, uiEffectCamera, aboveUICamera
     // PENDING(GameCanvas): canvas, which Reset drops
     // PENDING(GlobalAssets): assets, GetHead (null without sprites), GetUnionFlag
+    private static GestureInput? mTouch;
+    private static Camera? mUICamera;
+    private static Camera? mUIEffectCamera;
+    private static Camera? mAboveUICamera;
     private static Transform? mMainScene;
     private static string? mVersion;
     private static string? mFullVersion;
@@ -53,6 +58,29 @@ public static partial class Global
     public static string? AssetBundleBaseUrl { get; set; }
 
     public static string? CdnUrl { get; set; }
+
+    /// <summary>The game's main camera.</summary>
+    public static Camera? Camera { get; set; }
+
+    public static GestureInput? touch => mTouch != null ? mTouch : mTouch = Camera == null ? null : Camera.Get<GestureInput>();
+
+    public static Camera? uiCamera
+    {
+        get => FindOnce(ref mUICamera, "UI Camera");
+        set => mUICamera = value;
+    }
+
+    public static Camera? uiEffectCamera
+    {
+        get => FindOnce(ref mUIEffectCamera, "UI Effect Camera");
+        set => mUIEffectCamera = value;
+    }
+
+    public static Camera? aboveUICamera
+    {
+        get => FindOnce(ref mAboveUICamera, "GameLobby Camera/Above UI Camera");
+        set => mAboveUICamera = value;
+    }
 
     /// <summary>The parent of everything that stands in the lobby.</summary>
     public static Transform mainScene => mMainScene != null ? mMainScene : mMainScene = new SceneObject("GameLobby Scene").Transform;
@@ -78,6 +106,10 @@ public static partial class Global
         userData = new UserData();
         gameStatus = GameStatus.Login;
     }
+
+    /// <summary>The component of the object at that path, which is searched for only while none is known and alive.</summary>
+    private static T? FindOnce<T>(ref T? known, string path) where T : Component =>
+        known != null ? known : known = SceneObject.Find(path)?.Get<T>();
 
     private static void ResetProcess()
     {

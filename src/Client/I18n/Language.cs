@@ -2,6 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using Engine;
 using Engine.Platform;
 using Engine.Scene;
+using glib;
 using Pbdef;
 
 /// <summary>
@@ -38,6 +39,26 @@ public sealed partial class Language : Component
         }
     }
 
+    /// <summary>Starts to load the current language's table, unless that has been done. Until it is there, its texts are empty.</summary>
+    /// <param name="reinitialize">Whether to leave the fonts as they are.</param>
+    public static void Initialize(bool reinitialize = false)
+    {
+        if (IsInitialized)
+            return;
+
+        IsInitialized = true;
+        if (reinitialize && Debug.enabled)
+            dictionary.Clear();
+
+        string language = CurrentLanguage;
+        RoutineProxy.StartWithoutStop(
+            VersionedFile.ReadText($"UpdateRes/Localization/{language}/Language.txt", table => OnTableRead(language, table)));
+        if (reinitialize)
+            return;
+        ParseFonts();
+        CreatEffectMap();
+    }
+
     /// <summary>The text of the key; the empty text when there is none.</summary>
     /// <param name="replaceWildcard">Whether to fill in the names of the player's messenger and login platform.</param>
     public static string GetText(string? key, bool replaceWildcard = true)
@@ -72,6 +93,19 @@ public sealed partial class Language : Component
     /// <summary>Adds texts to the table, replacing those of the same keys.</summary>
     public static void MergeDicitionary(Dictionary<string, string>? texts) => Utils.MergeDictionary(dictionary, texts, coverMain: true);
 
+    private static void OnTableRead(string language, string table)
+    {
+        if (language != CurrentLanguage)
+            return;
+
+        dictionary.Clear();
+        TextParser.Parse(table, ref dictionary);
+
+        // The font settings may stand in this very file.
+        if (fonts.Length == 0)
+            ParseFonts();
+    }
+
     private static string ChooseLanguage()
     {
         if (Preferences.Get(PrefsKeys.Language, "") is { Length: > 0 } chosen)
@@ -103,5 +137,6 @@ public sealed partial class Language : Component
         dictionary.Clear();
         mCurrentLanauage = "";
         IsInitialized = false;
+        (fonts, _fontSettings) = ([], []);
     }
 }

@@ -11,8 +11,7 @@ public static class TextParser
     /// <param name="deleteComments">Whether "//" ends a value.</param>
     public static void Parse(string text, ref Dictionary<string, string> dictionary, bool deleteComments = false)
     {
-        // Editors put a byte-order mark at the start, which would become part of the first key.
-        foreach (string line in text.TrimStart('\uFEFF').Split(newlineCharacters, StringSplitOptions.RemoveEmptyEntries))
+        foreach (string line in text.Split(newlineCharacters, StringSplitOptions.RemoveEmptyEntries))
         {
             if (line.Split('=', 2, StringSplitOptions.TrimEntries) is not [string key, string value])
                 continue;

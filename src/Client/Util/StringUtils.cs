@@ -67,6 +67,9 @@ public static class StringUtils
 
     public static string ConvertBytesToCharString(byte[]? bytes) => Encoding.Latin1.GetString(bytes.AsSpan());
 
+    /// <summary>The text of a UTF-8 file, without the byte-order mark that some editors put at its start.</summary>
+    internal static string DecodeFile(byte[] bytes) => Encoding.UTF8.GetString(bytes).TrimStart('\uFEFF');
+
     public static string UrlEncode(string text) => HttpUtility.UrlEncode(text);
 
     /// <summary>The Chinese numeral of a count below 100,000,000; zero gives the empty text.</summary>

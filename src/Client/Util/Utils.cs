@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Engine;
+using Engine.Assets;
 using Engine.Platform;
 using Engine.Time;
 
@@ -85,7 +86,9 @@ public static partial class Utils
     public static int GetLastLoginUIDFromCache() =>
         int.TryParse(Preferences.Get(PrefsKeys.UID, "0"), CultureInfo.InvariantCulture, out int uid) ? uid : 0;
 
-    // PENDING(BuiltIn): GetRandomAccount
+    /// <summary>The lines of the built-in list of account names.</summary>
+    public static string[] GetRandomAccount() =>
+        (BuiltIn.Load<TextFile>("account") ?? throw new FileNotFoundException("There is no built-in text \"account\".")).Text.Split("\r\n");
 
     /// <summary>Starts the in-game console.</summary>
     public static void InitSRDebug() => GameConsole.IsShown = true;

@@ -59,12 +59,29 @@ public sealed class GameSettings
     /// <summary>Overrides the web host and the game host with one "host:port"; the empty text ends the override.</summary>
     public void SetCustomServerHost(string? host) => _customServerHost = _customServerTcpHost = host ?? "";
 
-    // PENDING(ServerHostConfig): the host choice; helper framework adds it as soon as that class has landed.
+    public string GetInUseServerHost() => _customServerHost != "" ? _customServerHost : GetHostByPlatform();
+
+    public string GetInUseTcpServerHost() => _customServerTcpHost != "" ? _customServerTcpHost : GetTcpHostByPlatform();
+
+    public string GetHostByPlatform() => UsesProductionHosts() ? ServerHostConfig.GetProductServer() : ServerHostConfig.GetDevServer();
+
+    public string GetTcpHostByPlatform() =>
+        UsesProductionHosts() ? ServerHostConfig.GetProductTcpServer() : ServerHostConfig.GetDevTcpServer();
+
+    /// <summary>The base address of the game's web services.</summary>
+    public string GetServerUrl() => $"https://{GetInUseServerHost()}/{ServerHostConfig.GetCGIBasePath()}";
 
     private static GameSettings Load()
     {
         if (!SettingsFile.Has(SectionName))
             Debug.LogWarning("No GameSettings.");
         return SettingsFile.Section<GameSettings>(SectionName);
+    }
+
+    private bool UsesProductionHosts()
+    {
+        if (!IsReleaseEnv && !IsWgDevEnv)
+            Debug.LogError("unhandle game platform:" + TargetPlatform);
+        return IsReleaseEnv;
     }
 }

@@ -1,0 +1,2 @@
+/// <summary>A name that scripts refer to.</summary>
+public sealed class WhelpConfig;

@@ -1,0 +1,97 @@
+using System.Globalization;
+using Engine;
+using Engine.Scene;
+using Engine.Text;
+using Engine.UI;
+
+// The component: puts the text of its key, a font type and an effect on the label beside it.
+public sealed partial class Language
+{
+    private const string SizeTag = "<size=";
+
+    public string key = "";
+    public FontType font;
+    public TextEffectType effect;
+
+    /// <summary>The colour of the two custom effects.</summary>
+    public Color color = Color.Black;
+    public bool wrap;
+
+    private Text? text;
+
+    // The label's own line spacing, and what the font type made of it: the factor must not pile up with every refresh.
+    private (float Own, float Applied)? _lineSpacing;
+
+    public override void Created()
+    {
+        RefreshUI();
+        EventCenter.AddListener(EventNames.FontReloaded, OnFontReloaded);
+    }
+
+    public override void Destroying()
+    {
+        (key, text) = ("", null);
+        EventCenter.RemoveListener(EventNames.FontReloaded, OnFontReloaded);
+    }
+
+    public void OnFontReloaded(object? args) => RefreshUI();
+
+    public void RefreshUI()
+    {
+        Initialize();
+        text = this.Get<Text>();
+        SetFont(font);
+        SetEffectType(effect);
+        key = key?.Trim() ?? "";
+        if (text == null || (key == "" && !wrap))
+            return;
+
+        text.HorizontalOverflow = wrap ? HorizontalOverflow.Wrap : HorizontalOverflow.Overflow;
+        text.VerticalOverflow = VerticalOverflow.Overflow;
+        if (key == "")
+            return;
+
+        string content = GetText(key);
+        text.Size = SizeAround(content) ?? text.Size;
+        text.Content = content;
+    }
+
+    public void SetFont(FontType type)
+    {
+        font = type;
+        if (text == null || _fontSettings.ElementAtOrDefault((int)type) is not { } setting)
+            return;
+
+        float own = _lineSpacing is { } before && before.Applied == text.LineSpacing ? before.Own : text.LineSpacing;
+        _lineSpacing = (own, text.LineSpacing = own * setting.LineSpacingRate);
+        if (fonts.ElementAtOrDefault((int)type) is var face && face != null)
+            text.Font = face;
+        text.Style = setting.Style switch
+        {
+            FontSytleType.AlwaysNormal => FontStyle.Normal,
+            FontSytleType.AlwaysBlod => FontStyle.Bold,
+            _ => text.Style,
+        };
+    }
+
+    public void SetEffectType(TextEffectType type)
+    {
+        effect = type;
+        if (text == null || type == TextEffectType.None)
+            return;
+
+        bool isShadow = type <= TextEffectType.ShadowCustom;
+        OffsetEffect drawn = isShadow ? this.GetOrAdd<ShadowEffect>() : this.GetOrAdd<OutlineEffect>();
+        drawn.Color = type is TextEffectType.ShadowCustom or TextEffectType.OutlineCustom ? color : effectMap.GetValueOrDefault(type);
+        drawn.Distance = isShadow
+            ? GetShadowDistance(text.Size)
+            : GetOutlineDistance(text.Size, _fontSettings.ElementAtOrDefault((int)font)?.OutlineRate ?? 1);
+    }
+
+    /// <summary>The number of a size tag that encloses the whole text.</summary>
+    private static int? SizeAround(string content) =>
+        content.StartsWith(SizeTag, StringComparison.Ordinal) && content.EndsWith("</size>", StringComparison.Ordinal)
+        && int.TryParse(content.AsSpan(SizeTag.Length..content.IndexOf('>')), NumberStyles.None, null, out int size)
+            ? size
+            : null;
+}

@@ -1,0 +1,11 @@
+namespace JSONPP;
+
+/// <summary>Walks sequences for scripts.</summary>
+public static class Extensions
+{
+    public static void ForEach<T>(this IEnumerable<T> ie, Action<T> action)
+    {
+        foreach (T element in ie)
+            action(element);
+    }
+}

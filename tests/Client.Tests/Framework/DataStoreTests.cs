@@ -1,0 +1,114 @@
+using glib;
+
+namespace Client.Tests.Framework;
+
+public sealed class DataStoreTests : ClientTest
+{
+    private readonly List<object?> _heard = [];
+
+    private static GDataSystem Store => G.S.DataSystem;
+
+    [Fact]
+    public void Listeners_hear_every_other_object_until_theStore_is_emptied()
+    {
+        Store.AddDataChangeListener("a.b", _heard.Add);
+        Store.Set("a.b", 5);
+        Store.Set("a.b", 5);
+        Store.Set("a.b", "same");
+        Store.Set("a.b", "same");
+        Store.SetDontInvoke("a.b", "quiet");
+        Store.SetDontInvoke("a.b", "told");
+        Store.InvokeActive("a.b");
+        Store.Dispose();
+        Store.Set("a.b", "late");
+
+        Assert.Equal([5, 5, "same", "told"], _heard);
+    }
+
+    [Fact]
+    public void A_new_listener_takes_the_first_empty_place()
+    {
+        var item = new DataSystemDataItem();
+        Action<object?>[] listeners = [.. Enumerable.Range(0, 4).Select(i => (Action<object?>)(_ => _heard.Add(i)))];
+        Array.ForEach(listeners[..3], item.AddListener);
+        Array.ForEach(listeners[..2], item.RemoveListener);
+        Array.ForEach([listeners[2], listeners[3], listeners[0]], item.AddListener);
+
+        item.Invoke();
+
+        Assert.Equal([3, 0, 2], _heard);
+    }
+
+    [Fact]
+    public void A_notification_stops_when_its_listeners_have_gone_back_to_the_pool()
+    {
+        DataSystemDataItem item = new(), other = new();
+        item.AddListener(_ =>
+        {
+            item.RemoveAllListener();
+            other.AddListener(_ => { });
+            other.AddListener(_heard.Add);
+        });
+        item.AddListener(_heard.Add);
+
+        item.Set(1);
+
+        Assert.Empty(_heard);
+    }
+
+    [Fact]
+    public void Typed_reads_convert_nothing()
+    {
+        Store.Set("gold", 5u);
+
+        Assert.Equal((5u, 0), (Store.Get<uint>("gold"), Store.Get<int>("untouched")));
+        Assert.Throws<InvalidCastException>(() => Store.Get<int>("gold"));
+    }
+
+    [Fact]
+    public void Containers_notify_of_real_changes_and_refuse_unfit_keys()
+    {
+        var set = Store.MakeHashSetData("set")!;
+        var element = new DataSystemDataItem();
+        set.AddListener(_heard.Add);
+        set.Add(element);
+        set.Add(element);
+        set.RemoveAll();
+        set.RemoveAll();
+        Assert.Equal(2, _heard.Count);
+        Assert.Same(set, Store.MakeHashSetData("set"));
+
+        Assert.Null(Store.MakeListData("set"));
+        ExpectError("data key already exist ,but of different type:set");
+        Assert.Null(Store.MakeListData("a:b"));
+        ExpectError("invalid data key :a:b");
+    }
+
+    [Fact]
+    public void Worker_threads_are_turned_away()
+    {
+        Exception? refusal = null;
+        var worker = new Thread(() => refusal = Record.Exception(() => Store.Set("a", 1)));
+        worker.Start();
+        worker.Join();
+
+        Assert.IsType<InvalidOperationException>(refusal);
+    }
+
+    [Fact]
+    public void The_parameter_record_copies_and_cleans_all_but_its_named_exceptions()
+    {
+        ParamDataBusFull source = new(), copy = new();
+        var slots = typeof(ParamDataBusFull).GetFields();
+        foreach (var slot in slots)
+            slot.SetValue(source, slot.FieldType == typeof(byte[]) ? new byte[1] : Convert.ChangeType(1, slot.FieldType));
+
+        copy.CopyParam(source);
+        Assert.Equal(["byte0"], slots.Where(slot => !Equals(slot.GetValue(source), slot.GetValue(copy))).Select(slot => slot.Name));
+
+        copy.Clean();
+        Assert.Equal(
+            ["uInt0", "uInt1", "uInt2", "uInt3"],
+            slots.Where(slot => Equals(slot.GetValue(source), slot.GetValue(copy))).Select(slot => slot.Name));
+    }
+}
