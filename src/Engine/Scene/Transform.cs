@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Engine.Scene;
 
@@ -16,6 +17,10 @@ public partial class Transform : Component
     // A stale transform has only stale ones below it, so marking stops at the first.
     private Matrix4x4 _world;
     private bool _isWorldStale = true;
+
+    // Most objects are neither turned nor scaled, and are drawn with the axes of their parent without a matrix of their own.
+    private bool _isOnlyShifted = true;
+    private bool _wasReadWhileStale;
 
     internal Transform()
     {
@@ -44,7 +49,7 @@ public partial class Transform : Component
                 float length = value.LengthSquared();
                 _localRotation = MathF.Abs(length - 1) < 1e-6f ? value : length > 0 ? Quaternion.Normalize(value) : Quaternion.Identity;
                 _anglesAsSet = null;
-                MarkMoved();
+                MarkReshaped();
             }
         }
     }
@@ -72,7 +77,7 @@ public partial class Transform : Component
             if (value != _localScale && !IsDestroyed)
             {
                 _localScale = value;
-                MarkMoved();
+                MarkReshaped();
             }
         }
     }
@@ -169,6 +174,22 @@ public partial class Transform : Component
 
     internal override void RunDestruction() => GameConsole.Warning("A transform goes only with its object.", this);
 
+    /// <summary><see cref="LocalToWorld"/> for the watcher, who reads thousands: the axes of the answer count, its origin does not.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    internal ref readonly Matrix4x4 WorldAxes(out Vector4 origin)
+    {
+        if (!_isOnlyShifted || _parent is null)
+        {
+            origin = LocalToWorld.W;
+            return ref _world;
+        }
+
+        ref readonly Matrix4x4 above = ref _parent.LocalToWorld;
+        origin = above.W + above.X * _localPosition.X + above.Y * _localPosition.Y + above.Z * _localPosition.Z;
+        _wasReadWhileStale = true;
+        return ref above;
+    }
+
     /// <summary>Takes over the local values of another transform.</summary>
     internal virtual void CopyPlacement(Transform source)
     {
@@ -176,7 +197,7 @@ public partial class Transform : Component
         _localRotation = source._localRotation;
         _anglesAsSet = source._anglesAsSet;
         _localScale = source._localScale;
-        MarkMoved();
+        MarkReshaped();
     }
 
     /// <summary>Sets the local position; answers whether it changed.</summary>
@@ -204,14 +225,20 @@ public partial class Transform : Component
     private Vector3 FromParentAxes(Vector3 offset) =>
         Divide(Vector3.Transform(offset, Quaternion.Conjugate(_localRotation)), _localScale, Vector3.Zero);
 
+    private void MarkReshaped()
+    {
+        _isOnlyShifted = _localRotation.IsIdentity && _localScale == Vector3.One;
+        MarkMoved();
+    }
+
     private void MarkMoved()
     {
-        if (_isWorldStale)
+        if (_isWorldStale && !_wasReadWhileStale)
         {
             return;
         }
 
-        _isWorldStale = true;
+        (_isWorldStale, _wasReadWhileStale) = (true, false);
         Watcher?.Moved(WatcherSlot);
         foreach (Transform child in Children)
         {

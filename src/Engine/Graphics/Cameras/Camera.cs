@@ -16,6 +16,7 @@ public sealed class Camera : Component, IMoveWatcher
     private static readonly List<Camera> LiveCameras = [];
 
     private Matrix4x4 _lastWorldToClip;
+    private bool _isRendering;
 
     /// <summary>A camera has moved, or shows more or less than before.</summary>
     internal static event Action? ViewChanged;
@@ -109,8 +110,19 @@ public sealed class Camera : Component, IMoveWatcher
     /// <summary>Draws inside the call, with all changes up to now, even when the camera is disabled.</summary>
     public void RenderNow()
     {
-        ViewChanged?.Invoke();
-        Picture.RenderNow(this);
+        // Its own hooks would call this without end.
+        if (_isRendering)
+            return;
+        _isRendering = true;
+        try
+        {
+            ViewChanged?.Invoke();
+            Picture.RenderNow(this);
+        }
+        finally
+        {
+            _isRendering = false;
+        }
     }
 
     public Vector3 WorldToViewport(Vector3 point)

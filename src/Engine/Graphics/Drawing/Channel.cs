@@ -18,7 +18,7 @@ internal struct Channel<T>
 
     public void Add(in T value) => Append(1)[0] = value;
 
-    /// <summary>Makes room for more values at the end. It holds whatever stood there before.</summary>
+    /// <summary>Makes room for more values at the end. The room holds whatever stood there before.</summary>
     public Span<T> Append(int count)
     {
         int start = Count;

@@ -174,12 +174,14 @@ internal sealed class DrawList : IMoveWatcher
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private void Move(in Entry entry, int slot)
     {
-        ref readonly Matrix4x4 world = ref entry.Transform.LocalToWorld;
+        ref readonly Matrix4x4 axes = ref entry.Transform.WorldAxes(out Vector4 origin);
         if (entry.StaysOnPixels)
-            Vertices.Move(entry.FirstVertex, entry.VertexCount, _items.Values[slot].State.Space!.OnWholePixel(world));
-        else
-            Vertices.Move(entry.FirstVertex, entry.VertexCount, world);
+            origin = OnWholePixel(slot, axes, origin);
+        Vertices.Move(entry.FirstVertex, entry.VertexCount, axes, origin);
     }
+
+    private Vector4 OnWholePixel(int slot, in Matrix4x4 axes, Vector4 origin) =>
+        _items.Values[slot].State.Space!.OnWholePixel(axes with { W = origin }).W;
 
     /// <param name="NextOfObject">A transform knows one slot; its other items follow from there. -1 ends the chain.</param>
     private record struct Entry(Transform Transform, int NextOfObject)

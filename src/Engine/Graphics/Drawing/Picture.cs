@@ -136,7 +136,7 @@ public static class Picture
         Prepare();
         var pixelsToClip = Matrix4x4.CreateScale(2f / Screen.Width, 2f / Screen.Height, 0) * Matrix4x4.CreateTranslation(-1, -1, 0);
         gpu.Draw(DrawList.Shared, null, pixelsToClip);
-        DrawCalls = gpu.EndPicture();
+        DrawCalls = gpu.DrawCalls;
         TimesDrawn++;
         _awaitsPresenting = true;
     }

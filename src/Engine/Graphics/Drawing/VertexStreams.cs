@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Runtime.Intrinsics;
 
@@ -94,16 +95,17 @@ internal sealed class VertexStreams
         Unsent |= Streams.Skins;
     }
 
-    public void Move(int first, int count, in Matrix4x4 world)
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public void Move(int first, int count, in Matrix4x4 axes, Vector4 origin)
     {
         ReadOnlySpan<Vector128<float>> local = MemoryMarshal.Cast<Place, Vector128<float>>(_local.Values.Slice(first, count));
         Span<Vector128<float>> places = MemoryMarshal.Cast<Place, Vector128<float>>(_places.Values.Slice(first, count));
-        Vector128<float> x = world.X.AsVector128(), y = world.Y.AsVector128(), z = world.Z.AsVector128(), origin = world.W.AsVector128();
+        Vector128<float> x = axes.X.AsVector128(), y = axes.Y.AsVector128(), z = axes.Z.AsVector128(), start = origin.AsVector128();
         Vector128<float> positionLanes = Vector128.Create(-1, -1, -1, 0).AsSingle();
         for (int i = 0; i < local.Length; i++)
         {
             Vector128<float> vertex = local[i];
-            places[i] = Vector128.ConditionalSelect(positionLanes, origin + x * vertex[0] + y * vertex[1] + z * vertex[2], vertex);
+            places[i] = Vector128.ConditionalSelect(positionLanes, start + x * vertex[0] + y * vertex[1] + z * vertex[2], vertex);
         }
     }
 }

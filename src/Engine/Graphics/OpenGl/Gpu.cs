@@ -12,7 +12,6 @@ internal sealed class Gpu
 
     private readonly Window _window;
     private readonly GpuMesh _scene, _wholeTarget;
-    private int _drawCalls;
 
     public Gpu(Window window)
     {
@@ -39,17 +38,17 @@ internal sealed class Gpu
     /// <summary>Whether the window has closed, and taken with it all that lived in its context.</summary>
     public bool IsAbandoned { get; private set; }
 
+    /// <summary>Since <see cref="BeginPicture"/>.</summary>
+    public int DrawCalls { get; private set; }
+
     public void Abandon() => IsAbandoned = true;
 
     public void BeginPicture()
     {
-        _drawCalls = 0;
+        DrawCalls = 0;
         BindSurface(null);
         Clear(Color.Black, depthAndStencil: false);
     }
-
-    /// <summary>Answers the number of draw calls since <see cref="BeginPicture"/>.</summary>
-    public int EndPicture() => _drawCalls;
 
     public void Present()
     {
@@ -80,7 +79,7 @@ internal sealed class Gpu
                 continue;
             program.SetMainTextures(list.Batches.TexturesOf(batch));
             _scene.Draw(batch.FirstIndex, batch.IndexCount);
-            _drawCalls++;
+            DrawCalls++;
         }
     }
 
@@ -129,7 +128,7 @@ internal sealed class Gpu
         quad.AddQuad(-Vector2.One, Vector2.One, Color32.White, Vector2.Zero, Vector2.One);
         var streams = new VertexStreams();
         streams.Append(quad.Vertices, quad.Indices, opacity: 1, unit: 0, withExtras: true);
-        streams.Move(0, quad.VertexCount, Matrix4x4.Identity);
+        streams.Move(0, quad.VertexCount, Matrix4x4.Identity, Vector4.Zero);
         return streams;
     }
 

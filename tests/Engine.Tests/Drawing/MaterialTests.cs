@@ -1,0 +1,181 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using Engine.Assets;
+using Engine.Graphics;
+using Engine.Platform;
+using Engine.Scene;
+using Engine.UI;
+using Xunit;
+
+namespace Engine.Tests.Drawing;
+
+public sealed class MaterialTests : DrawingTest
+{
+    private const string Everything = """
+        @shader "Test/Everything"
+        @property _Level float 0.2
+        @property _Steps floats 3
+        @property _Other texture
+        @keyword BLUE
+        @include ui
+        @vertex
+        out float given;
+        void main() { passOn(aPosition); given = aUv2.x + aPosition.x * 0.0; }
+        @fragment
+        in float given;
+        void main()
+        {
+        #ifdef BLUE
+            finish(vec4(0, 0, texture(_Other, uv).b * given, 1));
+        #else
+            finish(vec4(_Level, _Steps[1], 0, 1));
+        #endif
+        }
+        """;
+
+    [Fact]
+    public void AShaderGetsValuesKeywordsTexturesAndExtraChannels()
+    {
+        Transform canvas = OpenWindow();
+        Box(canvas, Color.White);
+        Image image = Box(canvas, Color.White);
+        Box(canvas, Color.White, 0, 0, 4, 4);
+        image.Owner.Add<GiveUv2>();
+        Material material = image.Material = new Material(Shader.Register(Everything, "everything.shader"));
+        Assert.Equal(new Color32(51, 0, 0), Pixel());
+
+        material.SetFloat("_Level", 1);
+        material.SetFloats("_Steps", [0, 0.4f]);
+        Assert.Equal(new Color32(255, 102, 0), Pixel());
+
+        material.EnableKeyword("BLUE");
+        material.SetTexture("_Other", Painted(1, (_, _) => new Color(0, 0, 0.8f)));
+        Assert.Equal(new Color32(0, 0, 102), Pixel());
+    }
+
+    [Fact]
+    public void AlphaComesFromTheAlphaTextureOfASpriteOrFromAnA8Texture()
+    {
+        Transform canvas = OpenWindow();
+        var sprite = new Sprite(Painted(1, (_, _) => Color.Green)) { AlphaTexture = Painted(1, (_, _) => new Color(0.4f, 0, 0)) };
+        Box(canvas, Color.White, 0, 0, 8, 8, sprite);
+        var glyphs = new Texture(3, 3, TextureFormat.A8) { Filter = TextureFilter.Point };
+        Box(canvas, Color.Red, 16, 16, 48, 48, new Sprite(glyphs));
+        Assert.Equal(new Color32(0, 102, 0), Pixel(4, 4));
+
+        glyphs.SetAlphaBlock(1, 2, 1, 1, [51]);
+        glyphs.Apply();
+        Assert.Equal((new Color32(51, 0, 0), new Color32(0, 0, 0)), (Pixel(40, 56), Pixel(40, 40)));
+    }
+
+    [Theory]
+    [InlineData("@shader Bad\n@include ui\n@fragment\nvoid main() { finish(nonsense); }", "bad.shader(4): ")]
+    [InlineData("@shader Bad\n@state blend sideways", "bad.shader(2): ")]
+    public void AWrongShaderIsOneLineWithItsPlaceAndTheRestDraws(string text, string place)
+    {
+        Transform canvas = OpenWindow();
+        Box(canvas, Color.Green);
+        Box(canvas, Color.Red).Material = new Material(Shader.Register(text, "bad.shader"));
+
+        Assert.Equal((Color32)Color.Green, Pixel());
+        Assert.Null(Shader.Find("Bad"));
+        Assert.DoesNotContain('\n', ExpectError(place).Text);
+    }
+
+    [Fact]
+    public void TheDefaultMaterialIgnoresWritesAndARenderersOwnIsACopy()
+    {
+        Image image = Make<Image>();
+        image.Material!.Color = Color.Red;
+        EngineObject.DestroyNow(image.Material);
+        Assert.True(Graphic.DefaultMaterial != null && Graphic.DefaultMaterial.Color == Color.White);
+
+        var shared = new Material(Shader.Default) { Color = Color.Blue };
+        SpriteDrawer drawer = Make<SpriteDrawer>();
+        drawer.SharedMaterial = shared;
+        drawer.Material.Color *= 0.5f;
+        Assert.Equal((Color.Blue, Color.Blue * 0.5f), (shared.Color, drawer.Material.Color));
+    }
+
+    [Fact]
+    public void PicturesMaterialsAndShadersComeBackFromABundleInATemplate()
+    {
+        var writer = new BundleWriter("art");
+        AssetAddress picture = writer.AddFile("sheet", "texture", Frame.Texture.EncodePng(), new PictureSettings { Filter = TextureFilter.Point });
+        var corner = new PictureSettings { Rect = new Rect(16, 16, 8, 8), Border = Vector4.One };
+        Sprite sprite = writer.AddPart("corner", "sprite", picture, corner).GiveTo(corner.MakeSprite(Frame.Texture));
+        writer.Add("atlas", new SpriteAtlas([sprite]));
+        string text = "@shader Packed\n@property _Tint color\n@include ui\n@fragment\nvoid main() { finish(mainTexel(uv) * _Tint); }";
+        var material = new Material(writer.AddFile("packed", "shader", System.Text.Encoding.UTF8.GetBytes(text)).GiveTo(Shader.Register(text, "")!));
+        material.SetColor("_Tint", Color.Green);
+        material.SetFloats("_Steps", [1, 2]);
+        using (SceneObject.Authoring())
+        {
+            Image image = new SceneObject("Corner").Add<Image>();
+            (image.Sprite, image.Material) = (sprite, writer.Add("tint", material));
+            writer.Add("corner-image", image.Owner);
+        }
+
+        Bundle bundle = Bundle.FromBytes(writer.ToBytes())!;
+        Image loaded = EngineObject.Copy(bundle.Load<SceneObject>("corner-image")!, OpenWindow()).Get<Image>()!;
+
+        Assert.Equal((Color32)Color.Green, Pixel());
+        Assert.Same(bundle.Load<Texture>("sheet"), loaded.MainTexture);
+        Assert.Same(bundle.Load<SpriteAtlas>("atlas")!.Find("corner"), loaded.Sprite);
+        Assert.Equal(("sheet", TextureFilter.Point, 2f), (loaded.MainTexture.Name, loaded.MainTexture.Filter, loaded.Material!.GetFloats("_Steps")[1]));
+    }
+
+    [Fact]
+    public void AWrongPictureIsOneLineWithItsFile()
+    {
+        var writer = new BundleWriter("art");
+        writer.AddFile("torn", "sprite", Frame.Texture.EncodePng()[..60]);
+        writer.AddFile("beyond", "sprite", Frame.Texture.EncodePng(), new PictureSettings { Rect = new Rect(20, 0, 8, 8) });
+        Bundle bundle = Bundle.FromBytes(writer.ToBytes())!;
+
+        Assert.Null(bundle.Load<Sprite>("torn"));
+        ExpectError("art/torn: \"torn.png\" is no picture");
+        Assert.Null(bundle.Load<Sprite>("beyond"));
+        ExpectError("art/beyond: the rectangle");
+    }
+
+    [Fact]
+    public void PixelsSurviveEncodingWithTheirRowsAndStraightAlpha()
+    {
+        Texture texture = Painted(2, (x, y) => new Color32((byte)(x * 200), (byte)(y * 200), 77, 10));
+        Assert.Equal(texture.GetPixels(), Texture.Decode(texture.EncodePng())!.GetPixels());
+        Assert.Equal(new Int2(2, 2), Texture.SizeOf(texture.EncodeJpeg()));
+        Assert.Throws<TextureNotReadableException>(() => Texture.Decode(texture.EncodePng(), readable: false)!.GetPixel(0, 0));
+    }
+
+    [Fact]
+    public void TheGraphicsMemoryOfADroppedTextureIsFreed()
+    {
+        RawImage image = Put<RawImage>(OpenWindow(), 0, 0, 64, 64);
+        uint handle = DrawOnce(image);
+        Assert.True(Window.Current!.Gl.IsTexture(handle));
+
+        image.Texture = null;
+        Step();
+        AssetStore.UnloadUnused();
+        Step(2);
+        Assert.False(Window.Current.Gl.IsTexture(handle));
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static uint DrawOnce(RawImage image)
+    {
+        image.Texture = Frame.Texture;
+        Step();
+        return image.Texture.Gpu!.Handle;
+    }
+
+    private sealed class GiveUv2 : MeshEffect
+    {
+        public override void Modify(MeshBuilder mesh)
+        {
+            foreach (ref UiVertex vertex in mesh.Vertices)
+                vertex.Uv2.X = 0.5f;
+        }
+    }
+}

@@ -1,0 +1,186 @@
+using System.Numerics;
+using Engine.Graphics;
+using Engine.Platform;
+using Engine.Scene;
+using Engine.UI;
+using SDL;
+using Xunit;
+
+namespace Engine.Tests.Drawing;
+
+/// <summary>The picture is kept from frame to frame, so every kind of change must reach it, and nothing else may cost anything.</summary>
+public sealed class RedrawTests : DrawingTest
+{
+    private static readonly Dictionary<string, (Action<Image> Change, Color Seen)> Changes = new()
+    {
+        ["colour"] = (top => top.Color = Color.Green, Color.Green),
+        ["place"] = (top => top.RectTransform.AnchoredPosition = new Vector2(500), Color.Blue),
+        ["place of the parent"] = (top => top.Transform.Parent!.LocalPosition = new Vector3(500), Color.Black),
+        ["size"] = (top => top.RectTransform.SizeDelta = new Vector2(4), Color.Blue),
+        ["scale zero"] = (top => top.Transform.LocalScale = Vector3.Zero, Color.Blue),
+        ["disabled"] = (top => top.IsEnabled = false, Color.Blue),
+        ["inactive"] = (top => top.Owner.Active = false, Color.Blue),
+        ["destroyed"] = (EngineObject.DestroyNow, Color.Blue),
+        ["sibling order"] = (top => top.Transform.MoveFirst(), Color.Blue),
+        ["sprite"] = (top => top.Sprite = new Sprite(Painted(2, (_, _) => Color.Red)), Color.Red),
+        ["pixels"] = (top => top.MainTexture.CopyFrom(Painted(2, (_, _) => Color.Green)), Color.Green),
+        ["texture destroyed"] = (top => EngineObject.DestroyNow(top.MainTexture), Color.Blue),
+        ["material value"] = (top => top.Material!.Color = Color.Red, Color.Red),
+        ["material without shader"] = (top => top.Material!.Shader = null, Color.Blue),
+        ["material queue"] = (top => top.Material!.Queue = 2000, Color.Blue),
+        ["fade"] = (top => top.FadeAlpha(0.2f, 0), new Color(0.2f, 0.2f, 1)),
+        ["group"] = (top => top.Owner.Add<CanvasGroup>().Alpha = 0, Color.Blue),
+        ["canvas disabled"] = (top => top.Canvas!.IsEnabled = false, Color.Black),
+        ["own order"] = (top => (top.GetOrAdd<Canvas>().OverrideSorting, top.Canvas!.SortingOrder) = (true, int.MinValue), Color.Blue),
+        ["clip"] = (top => top.Transform.Parent!.Owner.Add<ClipMask>(), Color.Black),
+    };
+
+    public static TheoryData<string> ChangeNames => [.. Changes.Keys];
+
+    [Theory]
+    [MemberData(nameof(ChangeNames))]
+    public void AChangeIsDrawnOnceAndThenThePictureRests(string change)
+    {
+        Transform holder = Put<CanvasGroup>(OpenWindow(), 0, 0, 8, 8).Transform;
+        Box(holder, Color.Blue);
+        Image top = Box(holder, Color.White, sprite: new Sprite(Painted(2, (_, _) => Color.White)));
+        top.Material = new Material(Shader.Default);
+        Assert.Equal(Color32.White, Pixel(16, 16));
+        Step(2);
+        long before = Picture.TimesDrawn;
+
+        Changes[change].Change(top);
+        Step(5);
+
+        Assert.Equal(before + 1, Picture.TimesDrawn);
+        Assert.Equal((Color32)Changes[change].Seen, Pixel(16, 16));
+    }
+
+    [Fact]
+    public void WhatDoesNotShowCausesNoPicture()
+    {
+        Transform canvas = OpenWindow();
+        Camera camera = Make<Camera>();
+        Canvas viewed = Make<Canvas>();
+        (viewed.Mode, viewed.Camera, camera.Transform.EulerAngles) = (CanvasMode.Camera, camera, new Vector3(10, 20, 30));
+        Box(viewed.Transform, Color.Red);
+        Image hidden = Box(canvas, Color.Red);
+        hidden.Owner.Add<CanvasGroup>().Alpha = 0;
+        Step(2);
+        long before = Picture.TimesDrawn;
+
+        hidden.RectTransform.AnchoredPosition += Vector2.One;
+        _ = new SceneObject("Draws nothing");
+        Step(5);
+
+        Assert.Equal(before, Picture.TimesDrawn);
+    }
+
+    [Fact]
+    public void ThePictureFollowsTheWindowThroughResizingAndReopening()
+    {
+        Transform canvas = OpenWindow();
+        canvas.Owner.Add<CanvasScaler>().ReferenceResolution = new Vector2(64);
+        Box(canvas, Color.Red, 32, 32, 32, 32, new Sprite(Painted(2, (_, _) => Color.White)));
+        Assert.Equal((Color32)Color.Red, Pixel(40, 40));
+
+        Screen.SetSize(128, 128);
+        Assert.Equal((Color.Black, Color.Red), ((Color)Pixel(63, 63), (Color)Pixel(127, 127)));
+
+        Window.Current!.Dispose();
+        Step();
+        Window.Open("Again", 32, 32, offscreen: true);
+        Assert.Equal((Color.Black, Color.Red), ((Color)Pixel(15, 15), (Color)Pixel(16, 16)));
+    }
+
+    [Fact]
+    public void AMinimisedWindowIsNotDrawnAndAnUncoveredOneIs()
+    {
+        Image box = Box(OpenWindow(), Color.Red);
+        Step(2);
+        long before = Picture.TimesDrawn;
+
+        Desktop(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
+        box.Color = Color.Green;
+        Step(3);
+        Assert.Equal(before, Picture.TimesDrawn);
+        Desktop(SDL_EventType.SDL_EVENT_WINDOW_RESTORED);
+        Desktop(SDL_EventType.SDL_EVENT_WINDOW_EXPOSED);
+        Step(3);
+        Assert.Equal((before + 2, (Color32)Color.Green), (Picture.TimesDrawn, Pixel()));
+
+        static unsafe void Desktop(SDL_EventType change)
+        {
+            var told = new SDL_Event { type = (uint)change };
+            SDL3.SDL_PushEvent(&told);
+            Step();
+        }
+    }
+
+    [Fact]
+    public void ALivelySceneAllocatesNothing()
+    {
+        Transform canvas = OpenWindow();
+        Make<Camera>();
+        Transform list = Put<CanvasGroup>(Put<ClipMask>(canvas, 0, 0, 64, 64).Transform, 0, 0, 64, 64).Transform;
+        Image[] rows = [.. Enumerable.Range(0, 12).Select(row => Box(list, Color.White, 0, row * 20, 64, 18, Frame))];
+        rows[0].Owner.Add<StencilMask>();
+        rows[1].Owner.Add<OutlineEffect>();
+        rows[2].Type = ImageType.Filled;
+        rows[3].Owner.Add<Canvas>().OverrideSorting = true;
+        rows[3].Canvas!.SortingOrder = -1;
+        Box(rows[0].Transform, Color.Red).Material = new Material(Shader.Find("UI/Additive"));
+        CanvasGroup group = list.Get<CanvasGroup>()!;
+        Animate();
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Animate();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        void Animate()
+        {
+            for (int frame = 0; frame < 48; frame++)
+            {
+                list.LocalPosition = new Vector3(0, -5 * frame, 0);
+                rows[frame % 12].Transform.MoveFirst();
+                rows[1].Color = new Color(frame / 48f, 1, 1);
+                rows[2].FillAmount = group.Alpha = frame / 48f;
+                Step();
+            }
+        }
+    }
+
+    [Fact]
+    public void NeighboursAreDrawnByAsFewCallsAsTheirTexturesAllow()
+    {
+        Transform canvas = OpenWindow();
+        Sprite[] sprites = [Frame, Frame, Frame, Frame];
+        for (int i = 0; i < 40; i++)
+            Box(canvas, Color.White, sprite: sprites[i % 4]);
+
+        foreach ((int units, int calls) in new[] { (1, 40), (2, 20), (4, 1) })
+        {
+            DrawList.Shared.Batches.Units = units;
+            Step();
+            Assert.Equal(calls, Picture.DrawCalls);
+        }
+    }
+
+    [Fact]
+    public void DebugLabelsShowWhileAComponentGivesThem()
+    {
+        OpenWindow();
+        Labelled labelled = Make<Labelled>();
+        Step();
+        Assert.Contains(Picture.Capture()!.GetPixels(), pixel => pixel.R > 200);
+
+        labelled.IsEnabled = false;
+        Step();
+        Assert.DoesNotContain(Picture.Capture()!.GetPixels(), pixel => pixel.R > 0);
+    }
+
+    private sealed class Labelled : Component
+    {
+        public override void DebugLabels(List<string> lines) => lines.Add("HH");
+    }
+}
