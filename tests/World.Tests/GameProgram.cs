@@ -27,10 +27,11 @@ public sealed class GameProgram : IDisposable
         (int exitCode, string log) = Execute(
         [
             "--offscreen", "--step", "0.02", "--seed", "1", "--log", "info", "--data", DataFolder, "--input", inputFile,
-            "--frames", $"{frames}", .. pictureFiles.SelectMany(picture => new[] { "--picture", $"{picture.Key}", picture.Value }), .. options,
+            "--frames", $"{frames}", .. pictureFiles.SelectMany(picture => new[] { "--picture", $"{picture.Key}", picture.Value }),
+            .. options,
         ]);
-        return new GameRun(
-            exitCode, log, pictureFiles.Where(picture => File.Exists(picture.Value)).ToDictionary(p => p.Key, p => SKBitmap.Decode(p.Value)));
+        var written = pictureFiles.Where(picture => File.Exists(picture.Value));
+        return new GameRun(exitCode, log, written.ToDictionary(picture => picture.Key, picture => SKBitmap.Decode(picture.Value)));
     }
 
     public void Dispose() => _folder.Delete(recursive: true);
