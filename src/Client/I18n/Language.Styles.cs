@@ -65,7 +65,8 @@ public sealed partial class Language
             try
             {
                 JsonNode? json = JsonUtils.Parse(text);
-                return new(JsonUtils.GetString(json, "style"), JsonUtils.GetFloat(json, "outline"), JsonUtils.GetFloat(json, "lineSpacing"));
+                return new(
+                    JsonUtils.GetString(json, "style"), JsonUtils.GetFloat(json, "outline"), JsonUtils.GetFloat(json, "lineSpacing"));
             }
             catch (JsonException error)
             {

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Text;
 using Engine;
 using Engine.Platform;
+using Engine.Time;
 
 /// <summary>
 /// Whole files. A write that fails is logged and leaves the old file as it was; a read that fails raises.
@@ -26,7 +27,7 @@ public static class FileEx
         string path, byte[] bytes, int index, int count, bool setNoBackupFlagOnIOS = false, bool ensureDir = true) =>
         LogFailure(() => Write(path, bytes, index, count, ensureDir));
 
-    /// <summary>A routine that writes on a worker thread and ends when the file is closed. The bytes must stay as they are till then.</summary>
+    /// <summary>A routine that writes on a worker thread and ends when the file is closed. Till then the bytes must not change.</summary>
     public static IEnumerator WriteAllBytesByCountAsync(
         string path, byte[] bytes, int index, int count, bool setNoBackupFlagOnIOS = false, bool ensureDir = true)
     {
@@ -46,7 +47,7 @@ public static class FileEx
     public static byte[] ReadAllBytes(string path) => File.ReadAllBytes(path);
 
     /// <summary>In local time; for a missing file, now.</summary>
-    public static DateTime GetLastWriteTime(string path) => File.Exists(path) ? File.GetLastWriteTime(path) : Engine.Time.GameClock.LocalNow;
+    public static DateTime GetLastWriteTime(string path) => File.Exists(path) ? File.GetLastWriteTime(path) : GameClock.LocalNow;
 
     private static void Write(string path, byte[] bytes, int index, int count, bool ensureDir)
     {

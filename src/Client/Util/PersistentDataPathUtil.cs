@@ -39,7 +39,8 @@ public static class PersistentDataPathUtil
         }
     }
 
-    public static bool FileExists(string path, string relativePath) => Directory.Exists(path) && File.Exists(Path.Combine(path, relativePath));
+    public static bool FileExists(string path, string relativePath) =>
+        Directory.Exists(path) && File.Exists(Path.Combine(path, relativePath));
 
     private static string? ProbeSharedStorage(string storage) => GetPersistentDataPath(storage, "Android", "data", App.Identifier, "files");
 

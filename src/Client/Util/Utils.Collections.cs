@@ -3,7 +3,8 @@ using System.Collections;
 public static partial class Utils
 {
     /// <param name="coverMain">Whether the merged table's value wins where both have the key.</param>
-    public static void MergeHashtable(Hashtable? mainTable, Hashtable? mergeTable, bool coverMain) => Merge(mainTable, mergeTable, coverMain);
+    public static void MergeHashtable(Hashtable? mainTable, Hashtable? mergeTable, bool coverMain) =>
+        Merge(mainTable, mergeTable, coverMain);
 
     /// <inheritdoc cref="MergeHashtable"/>
     public static void MergeDictionary<T1, T2>(Dictionary<T1, T2>? mainDictionary, Dictionary<T1, T2>? mergeDictionary, bool coverMain)

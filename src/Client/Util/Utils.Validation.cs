@@ -75,13 +75,14 @@ public static partial class Utils
         DateOnly.TryParseExact(digits, "yyyyMMdd", CultureInfo.InvariantCulture, DateTimeStyles.None, out DateOnly date) ? date : null;
 
     // One comes of age on the day after the birthday.
-    private static string? WhyUnderAge(DateOnly birth, DateTime now) => (now.Year - birth.Year, now.Month - birth.Month, now.Day - birth.Day) switch
-    {
-        ( < AdultAge, _, _) => "未满18岁！年",
-        (AdultAge, < 0, _) => "未满18岁！月",
-        (AdultAge, 0, <= 0) => "未满18岁！日",
-        _ => null,
-    };
+    private static string? WhyUnderAge(DateOnly birth, DateTime now) =>
+        (now.Year - birth.Year, now.Month - birth.Month, now.Day - birth.Day) switch
+        {
+            ( < AdultAge, _, _) => "未满18岁！年",
+            (AdultAge, < 0, _) => "未满18岁！月",
+            (AdultAge, 0, <= 0) => "未满18岁！日",
+            _ => null,
+        };
 
     [GeneratedRegex(@"^1(3[0-9]|5[0-9]|7[6-8]|8[0-9]|9[0-9])[0-9]{8}\z")]
     private static partial Regex PhoneNumberPattern();

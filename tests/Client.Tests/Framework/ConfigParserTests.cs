@@ -1,4 +1,3 @@
-using System.Collections;
 using Engine.Routines;
 using glib;
 using Pbdef;
@@ -26,10 +25,12 @@ public sealed class ConfigParserTests : ClientTest
     {
         string text = Convert.ToBase64String(new CONST_CONF_ARR { Arr = { new CONST_CONF { Id = 1, StrId = "a" } } }.ToByteArray());
 
-        Assert.StartsWith("Id=1 StrId=a ", EntriesOf(ConfigSystemConfParserFactory.GetParser("pbbytes", typeof(Root))!.ParseConf(text, null)));
+        Assert.StartsWith("Id=1 StrId=a ", EntriesOf(Parsed(typeof(SCRIPTED_CONF_ARR))));
 
-        Assert.Equal("", EntriesOf(new ConfigSystemConfParser_Protobuf(typeof(CONST_CONF_ARR)).ParseConf(text, null)));
+        Assert.Equal("", EntriesOf(Parsed(typeof(CONST_CONF_ARR))));
         ExpectError("root message must have a 'ary' field");
+
+        IConfigSystemConfParser Parsed(Type root) => new ConfigSystemConfParser_Protobuf(root).ParseConf(text, null);
     }
 
     [Theory]
@@ -41,7 +42,8 @@ public sealed class ConfigParserTests : ClientTest
     {
         List<bool> reports = [];
 
-        var parser = ConfigSystemConfParserFactory.GetParser(format, typeof(Root))!.ParseConf(content, (ok, _, _) => reports.Add(ok));
+        IConfigSystemConfParser parser = ConfigSystemConfParserFactory.GetParser(format, typeof(SCRIPTED_CONF_ARR))!;
+        parser.ParseConf(content, (ok, _, _) => reports.Add(ok));
 
         ExpectError();
         Assert.Equal([false], reports);
@@ -64,7 +66,8 @@ public sealed class ConfigParserTests : ClientTest
     private static IConfigSystemConfParser? Fetch(string url, string format)
     {
         var wrapper = new ConfigWapper();
-        RoutineHandle run = RoutineProxy.Start(wrapper.ExecuteInRoutine(new ConfigWapperExecuteContext { url = url, parserType = format }))!;
+        var request = new ConfigWapperExecuteContext { url = url, parserType = format };
+        RoutineHandle run = RoutineProxy.Start(wrapper.ExecuteInRoutine(request))!;
         StepUntil(() => run.IsDone);
         return wrapper.configParser;
     }
@@ -73,20 +76,8 @@ public sealed class ConfigParserTests : ClientTest
     {
         List<string> entries = [];
         parser.InflateConf(
-            parser.GetValueRetriever(), item => entries.Add(string.Join(' ', item.DicKeyValuePair.Select(field => $"{field.Key}={field.Value}"))));
+            parser.GetValueRetriever(),
+            item => entries.Add(string.Join(' ', item.DicKeyValuePair.Select(field => $"{field.Key}={field.Value}"))));
         return string.Join('|', entries);
-    }
-
-    private sealed class Root : IMessage
-    {
-        private readonly CONST_CONF_ARR _table = new();
-
-        public IList ary => _table.Arr;
-
-        public void MergeFrom(WireReader input) => _table.MergeFrom(input);
-
-        public void WriteTo(WireWriter output) => _table.WriteTo(output);
-
-        public int CalculateSize() => _table.CalculateSize();
     }
 }

@@ -53,7 +53,8 @@ public sealed class CountDownTests : ClientTest
     public void An_end_is_announced_once_and_failing_callbacks_stop_no_other_label()
     {
         int ends = 0;
-        _clock.AddTimeRunWithDistance(TimeType.Countdown, Make<Text>(), 1, TextType.MS, onEnd: () => throw new IOException($"end {++ends}"));
+        _clock.AddTimeRunWithDistance(
+            TimeType.Countdown, Make<Text>(), 1, TextType.MS, onEnd: () => throw new IOException($"end {++ends}"));
         _clock.AddTimeRunWithDistance(TimeType.Countdown, _label, 10_000, TextType.MS);
 
         Step(11, 0.25);

@@ -43,7 +43,8 @@ public sealed class RoutineHostTests : ClientTest
     public void Delayed_calls_and_walks_by_seconds_follow_the_clock()
     {
         string calls = "";
-        RoutineProxy.Start(ObjectUtils.EnumeratorDict(0.5f, new Dictionary<int, object?> { [1] = "a", [2] = "b" }, (_, v, _, _) => Note(v)));
+        Dictionary<int, object?> entries = new() { [1] = "a", [2] = "b" };
+        RoutineProxy.Start(ObjectUtils.EnumeratorDict(0.5f, entries, (_, value, _, _) => Note(value)));
         RoutineProxy.Start(ObjectUtils.EnumeratorDict(0, new Dictionary<int, object?>(), (_, _, _, _) => { }, null, null, () => Note("?")));
         RoutineProxy.Start(ObjectUtils.NextFrameCall(1, "next", Note));
         RoutineProxy.Start(HVMRoutineUtil.DelayedCall(0.75f, () => Note("late")));

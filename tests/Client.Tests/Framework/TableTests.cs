@@ -109,10 +109,22 @@ public sealed class TableTests : ClientTest
     }
 
     [Fact]
+    public void A_script_may_bring_a_table_class_of_its_own()
+    {
+        byte[] module = File.ReadAllBytes(typeof(SCRIPTED_CONF_ARR).Assembly.Location);
+        G.HvmManager.IlDomain!.LoadAssembly(module, module.Length);
+        Ship("PBDatas/SCRIPTED_CONF.pbdata", new CONST_CONF_ARR { Arr = { new CONST_CONF { Id = 4 } } }.ToByteArray());
+
+        Tables.LoadConf("SCRIPTED_CONF", null);
+
+        Assert.Equal(4u, Id(Tables.GetConfItemFromUintDic("SCRIPTED_CONF", 4)));
+    }
+
+    [Fact]
     public void Conditions_match_by_type_and_value()
     {
         Assert.Empty(Tables.CollectConfItem_MultiCond(Constants, "Uint1", 5u)!);
-        Load(new CONST_CONF { Id = 1, Uint1 = 5 }, new CONST_CONF { Id = 2, Uint1 = 5, StrId = "b" }, new CONST_CONF { Id = 3, StrId = "b" });
+        Load<CONST_CONF>(new() { Id = 1, Uint1 = 5 }, new() { Id = 2, Uint1 = 5, StrId = "b" }, new() { Id = 3, StrId = "b" });
 
         Assert.Equal([1u, 2u], Tables.CollectConfItem(Constants, "Uint1", 5u)!.Select(Id));
         Assert.Empty(Tables.CollectConfItem(Constants, "Uint1", 5)!);
@@ -164,7 +176,7 @@ public sealed class TableTests : ClientTest
             StepUntil(() => tables.HasConf(nameof(HERONEW_CONF)), mostFrames: 3);
             return Stopwatch.GetElapsedTime(began).TotalMilliseconds;
         });
-        TestContext.Current.SendDiagnosticMessage($"3,000 heroes: {milliseconds:F1} ms");
+        TestContext.Current.TestOutputHelper!.WriteLine($"3,000 heroes: {milliseconds:F1} ms");
         Assert.InRange(milliseconds, 0, 100);
 
         int found = CountFound();

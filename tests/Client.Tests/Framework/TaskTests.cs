@@ -145,7 +145,8 @@ public sealed class TaskTests : ClientTest
         Assert.Equal(1_000_500ul, G.S.TimeService.GetCurrentServerMilli());
     }
 
-    private static void After(long milliseconds, Action action) => G.S.TimerManager.WaitAsync(milliseconds).GetAwaiter().OnCompleted(action);
+    private static void After(long milliseconds, Action action) =>
+        G.S.TimerManager.WaitAsync(milliseconds).GetAwaiter().OnCompleted(action);
 
     private static async GTask<int> Sum(GTask<int> first, GTask<int> second) => await first + await second;
 

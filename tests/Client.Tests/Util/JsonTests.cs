@@ -19,7 +19,8 @@ public sealed class JsonTests : ClientTest
 
         Assert.Equal(
             (text, small, large, real),
-            (JsonUtils.GetString(json, "k", "?"), JsonUtils.GetInt(json, "k", 9), JsonUtils.GetLong(json, "k"), JsonUtils.GetDouble(json, "k")));
+            (JsonUtils.GetString(json, "k", "?"), JsonUtils.GetInt(json, "k", 9),
+                JsonUtils.GetLong(json, "k"), JsonUtils.GetDouble(json, "k")));
         if (error != null)
             ExpectError(error);
     }

@@ -49,7 +49,8 @@ public sealed class NumberTextTests : ClientTest
         using var abroad = new Abroad("en-US");
         Language.CurrentLanguage = SupportedLanguages.German;
 
-        Assert.Equal(["1023B", "1.500KB", "1.000GB"], new[] { 1023, 1536, 1 << 30 }.Select(size => Utils.ConvertByteCountToHumanReadable(size)));
+        Assert.Equal(
+            ["1023B", "1.500KB", "1.000GB"], new[] { 1023, 1536, 1 << 30 }.Select(size => Utils.ConvertByteCountToHumanReadable(size)));
         Assert.Equal("1.234,5", Utils.Format("{0:N1}", 1234.5));
     }
 
@@ -70,7 +71,8 @@ public sealed class NumberTextTests : ClientTest
     [InlineData(10_005, "一万零五")]
     [InlineData(1_234_567, "一百二十三万四千五百六十七")]
     [InlineData(100_000_000, "[-]")]
-    public void Counts_become_Chinese_numerals(int count, string expected) => Assert.Equal(expected, StringUtils.ConvertIntToChinese(count));
+    public void Counts_become_Chinese_numerals(int count, string expected) =>
+        Assert.Equal(expected, StringUtils.ConvertIntToChinese(count));
 
     [Theory]
     [InlineData("1.2", 0)]

@@ -14,7 +14,8 @@ public sealed class TimeTextTests : ClientTest
     {
         using var abroad = new Abroad(culture, zone);
 
-        Assert.Equal(expected, $"{Utils.FormatServerDateTime(Stamp)} {Utils.FormatServerTime(Stamp)} {Utils.FormatServerDateTimeAll(Stamp)}");
+        Assert.Equal(
+            expected, $"{Utils.FormatServerDateTime(Stamp)} {Utils.FormatServerTime(Stamp)} {Utils.FormatServerDateTimeAll(Stamp)}");
     }
 
     [Theory]
@@ -23,10 +24,12 @@ public sealed class TimeTextTests : ClientTest
     [InlineData(3660, "1h", "1 hrs", "1h", "1h", "1h ago")]
     [InlineData(86_400, "24h", "24 hrs", "24h", "24h", "1d ago")]
     [InlineData(90_061, "1d", "1 days", "", "1d1h1m", "1d ago")]
-    public void Durations_change_their_unit_at_the_thresholds(int seconds, string roughly, string left, string last, string full, string ago)
+    public void Durations_change_their_unit_at_the_thresholds(
+        int seconds, string roughly, string left, string last, string full, string ago)
     {
         Translate(
-            "Common.LeftTime.Days={0}d", "Common.LeftTime.Hours={0}h", "Common.LeftTime.Minute={0}m", "Common.LeftTime.NotEnoughOneHour=<1h",
+            "Common.LeftTime.Days={0}d", "Common.LeftTime.Hours={0}h", "Common.LeftTime.Minute={0}m",
+            "Common.LeftTime.NotEnoughOneHour=<1h",
             "Common.LeftTimeStr.Days={0} days", "Common.LeftTimeStr.Hours={0} hrs", "Common.LeftTimeStr.Minute={0} min",
             "UI.msg.day={0}d ago", "UI.msg.hour={0}h ago", "UI.msg.minute={0}' ago");
 

@@ -1,4 +1,4 @@
-/// <summary>Keys under which the last login is remembered, and the limits of a pause. Token and password belong in the secret store.</summary>
+/// <summary>Keys of the last login, and the limits of a pause. Token and password belong in the secret store.</summary>
 public static class GlobalConstDefine
 {
     public const string G_DATA_KEY_DEBUG_OPEN_ID = "_g_debug_open_id";

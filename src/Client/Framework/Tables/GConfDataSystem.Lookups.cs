@@ -72,7 +72,8 @@ public sealed partial class GConfDataSystem
     }
 
     /// <summary>The first row with the smallest value that reaches the reference.</summary>
-    public IMessage? FindFirstBeyondItem_Uint(string name, string fieldName, uint reference) => FindFirstBeyondItem(name, fieldName, reference);
+    public IMessage? FindFirstBeyondItem_Uint(string name, string fieldName, uint reference) =>
+        FindFirstBeyondItem(name, fieldName, reference);
 
     /// <inheritdoc cref="FindFirstBeyondItem_Uint"/>
     public IMessage? FindFirstBeyondItem_Ulong(string name, string fieldName, ulong reference) =>
@@ -104,7 +105,9 @@ public sealed partial class GConfDataSystem
 
     /// <summary>Every row with its value of the field; nothing when table or field is missing.</summary>
     private IEnumerable<(IMessage Row, T Value)> Column<T>(string name, string fieldName) =>
-        Find(name) is { } table && table.Reader<T>(fieldName) is { } read ? table.Rows!.Cast<IMessage>().Select(row => (row, read(row))) : [];
+        Find(name) is { } table && table.Reader<T>(fieldName) is { } read
+            ? table.Rows!.Cast<IMessage>().Select(row => (row, read(row)))
+            : [];
 
     private IEnumerable<IMessage>? Matching(string name, object?[] pairs)
     {

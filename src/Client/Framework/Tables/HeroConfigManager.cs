@@ -14,7 +14,8 @@ public sealed class HeroConfigManager : Singleton<HeroConfigManager>
         TableRows.Load<HERONEW_CONF>(row => m_heroConfig[row.Id] = row);
     }
 
-    public bool IsTribeKill(uint selfTribeId, uint targetTribeId) => m_tribeConfig.GetValueOrDefault(selfTribeId)?.Restraint == targetTribeId;
+    public bool IsTribeKill(uint selfTribeId, uint targetTribeId) =>
+        m_tribeConfig.GetValueOrDefault(selfTribeId)?.Restraint == targetTribeId;
 
     public string GetIconRes(uint id, uint starLevel) =>
         m_heroConfig.TryGetValue(id, out HERONEW_CONF? hero) ? GetHeroIconRes(hero, starLevel) : UnknownHeroIcon;

@@ -33,7 +33,8 @@ public readonly struct GTask<T> : IEquatable<GTask<T>>
     {
     }
 
-    public bool Equals(GTask<T> other) => ReferenceEquals(awaiter, other.awaiter) && EqualityComparer<T>.Default.Equals(result, other.result);
+    public bool Equals(GTask<T> other) =>
+        ReferenceEquals(awaiter, other.awaiter) && EqualityComparer<T>.Default.Equals(result, other.result);
 
     public override bool Equals(object? obj) => obj is GTask<T> other && Equals(other);
 

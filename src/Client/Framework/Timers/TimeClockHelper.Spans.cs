@@ -73,6 +73,7 @@ public sealed partial class TimeClockHelper
         };
         return time == null ? "" : entry.first + time + entry.last;
 
-        string Tinted(string digits) => entry is { isSetColor: true, tType: TextType.HMS } ? $"<color=#{entry.colorStr}>{digits}</color>" : digits;
+        string Tinted(string digits) =>
+            entry is { isSetColor: true, tType: TextType.HMS } ? $"<color=#{entry.colorStr}>{digits}</color>" : digits;
     }
 }

@@ -82,7 +82,8 @@ public sealed partial class TimeClockHelper : Component
         return Enter(type, component, end - ServerMilliseconds, color, tType, OnChange, onEnd, first, last);
     }
 
-    public bool RemoveTimeRun(TimeType type, Text? component) => component is not null && EntriesOf(type)?.Remove(component.InstanceId) == true;
+    public bool RemoveTimeRun(TimeType type, Text? component) =>
+        component is not null && EntriesOf(type)?.Remove(component.InstanceId) == true;
 
     private Dictionary<int, TimeClockData>? EntriesOf(TimeType type) => type switch
     {

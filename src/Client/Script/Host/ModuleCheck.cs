@@ -44,7 +44,9 @@ internal static class ModuleCheck
             catch (Exception e) when (e is MissingMemberException or TypeLoadException or IOException or ArgumentException)
             {
                 StringHandle owner = metadata.GetTypeReference((TypeReferenceHandle)member.Parent).Name;
-                problems.Add(e is IOException ? e.Message.Trim() : $"{metadata.GetString(owner)}.{metadata.GetString(member.Name)} is missing");
+                problems.Add(e is IOException
+                    ? e.Message.Trim()
+                    : $"{metadata.GetString(owner)}.{metadata.GetString(member.Name)} is missing");
             }
         }
         return problems;

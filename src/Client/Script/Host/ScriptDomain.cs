@@ -34,7 +34,7 @@ public sealed class ScriptDomain
         lock (_loading)
         {
             foreach (Assembly user in _modules.Where(older => older.GetReferencedAssemblies().Any(used => used.Name == name)))
-                GameConsole.Warning($"Script module {name} is loaded after {user.GetName().Name}, which uses it and will not see this copy.");
+                GameConsole.Warning($"Script module {name} is loaded after {user.GetName().Name}, which will not see this copy.");
             _modules = [module, .. _modules];
         }
 

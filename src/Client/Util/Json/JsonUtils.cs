@@ -89,9 +89,10 @@ public static class JsonUtils
         json is JsonObject members && members.TryGetPropertyValue(key, out JsonNode? value) ? convert(value) : defaultValue;
 
     // Whole numbers keep all their digits; 3.0 and 3e0 become 3.
-    private static string NumberText(string written) => written.AsSpan().ContainsAny('.', 'e', 'E') && TryParseReal(written, out double real)
-        ? real.ToString(CultureInfo.InvariantCulture)
-        : written;
+    private static string NumberText(string written) =>
+        written.AsSpan().ContainsAny('.', 'e', 'E') && TryParseReal(written, out double real)
+            ? real.ToString(CultureInfo.InvariantCulture)
+            : written;
 
     private static bool TryParseReal(string text, out double value) =>
         double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out value);
