@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Calls foreign code so that its failure is logged and ends only that call.</summary>
-internal static class Guarded
+public static class Guarded
 {
     public static void Run(Action? action, EngineObject? context = null)
     {

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Text;
+using Engine;
 using Engine.Routines;
 using Protocol;
 
@@ -148,16 +149,7 @@ public sealed partial class GConfDataSystem : IInitializable, IRoutineInitializa
 
         _waiting.Remove(name, out Action<IMessage?>? callbacks);
         foreach (Action<IMessage?> callback in Delegate.EnumerateInvocationList(callbacks))
-        {
-            try
-            {
-                callback(GetConfDataFull(name));
-            }
-            catch (Exception error)
-            {
-                Debug.LogException(error);
-            }
-        }
+            Guarded.Run(callback, GetConfDataFull(name));
     }
 
     private void Store(string name, IMessage message, byte[] bytes)

@@ -35,16 +35,7 @@ public sealed class Loom : Component
     {
         TakeDueActions();
         foreach (Action action in _runActionList)
-        {
-            try
-            {
-                action();
-            }
-            catch (Exception error)
-            {
-                GameConsole.Exception(error, this);
-            }
-        }
+            Guarded.Run(action, this);
         _runActionList.Clear();
     }
 

@@ -145,16 +145,7 @@ public sealed class EngineTimer : IDisposable
             return;
 
         foreach (EventHandler<EventArgs?> handler in Delegate.EnumerateInvocationList(Elapsed))
-        {
-            try
-            {
-                handler(this, null);
-            }
-            catch (Exception error)
-            {
-                Debug.LogException(error);
-            }
-        }
+            Guarded.Run(static call => call.handler(call.timer, null), (handler, timer: this));
         CallTimes++;
         if (!AutoReset)
             Enabled = false;

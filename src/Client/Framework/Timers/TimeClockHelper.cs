@@ -139,25 +139,25 @@ public sealed partial class TimeClockHelper : Component
                 continue;
             }
 
-            entry.component.Content = CompareTimeToString(entry);
+            Guard(entry, static (clock, entry) => entry.component!.Content = clock.CompareTimeToString(entry));
             entry.distance += step;
-            Guard(entry, static entry => entry.change?.Invoke(entry.distance));
+            Guard(entry, static (_, entry) => entry.change?.Invoke(entry.distance));
 
             // The entry goes before its end is announced, so that the callback can start the label anew.
             if (entries == CountdownDic && entry.distance <= 0 && entries.GetValueOrDefault(key) == entry)
             {
                 entries.Remove(key);
-                Guard(entry, static entry => entry.end?.Invoke());
+                Guard(entry, static (_, entry) => entry.end?.Invoke());
             }
         }
         _walked.Clear();
     }
 
-    private void Guard(TimeClockData entry, Action<TimeClockData> callBack)
+    private void Guard(TimeClockData entry, Action<TimeClockHelper, TimeClockData> step)
     {
         try
         {
-            callBack(entry);
+            step(this, entry);
         }
         catch (Exception error)
         {
