@@ -17,7 +17,8 @@ public sealed class SlotNameTests
     [InlineData("Plain", "__Hotfix_add_Changed", "stub", "Void (Plain, Action)")]
     [InlineData("Plain", "__Hotfix_op_Addition", "stub", "Plain (Plain, Plain)")]
     [InlineData("Plain", "__Hotfix_Samples.IStore<System.String>.Get", "stub", "String (Plain, String)")]
-    [InlineData("Plain", "__Hotfix_Parse", "stub", "Boolean (RefOutParam<Int32>, RefOutParam<Object>, RefOutParam<Point>, RefOutParam<Point>)")]
+    [InlineData("Plain", "__Hotfix_Parse", "stub",
+        "Boolean (RefOutParam<Int32>, RefOutParam<Object>, RefOutParam<Point>, RefOutParam<Point>)")]
     [InlineData("Plain", "_c__Hotfix_ctor", "stub", "Void (Plain)")]
     [InlineData("Overloads", "_c__Hotfix_ctor_0", "stub", "Void (Overloads, Int32, Int32, Int32)")]
     [InlineData("Overloads", "__Hotfix_Wait_0", "stub", "Void (Overloads, String)")]

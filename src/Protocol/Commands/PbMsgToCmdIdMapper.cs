@@ -1,7 +1,7 @@
 using Pbdef;
 using Protocol;
 
-/// <summary>Which message travels under which command id, in both directions; filled from schema/commands.txt. Safe on any thread.</summary>
+/// <summary>Which message travels under which command id, both ways, from schema/commands.txt. Safe on any thread.</summary>
 public static class PbMsgToCmdIdMapper
 {
     private static readonly Dictionary<Type, CmdId> s_typeIdMapSend = CommandTables.Sent();

@@ -32,7 +32,7 @@ public sealed class MessageMember
         field.SetValue(message, value);
     }
 
-    /// <summary>Reads the member without boxing, for walking many rows. Null when the member is not exactly a <typeparamref name="T"/>.</summary>
+    /// <summary>Reads the member without boxing, for walking many rows. Null unless it is exactly a <typeparamref name="T"/>.</summary>
     public Func<object, T>? Getter<T>() => Type == typeof(T) ? (Func<object, T>)(_getter ??= EmitGetter<T>()) : null;
 
     private Func<object, T> EmitGetter<T>()

@@ -8,7 +8,7 @@ public sealed partial class WireReader
 {
     private SharedTexts? _sharedTexts;
 
-    /// <summary>From here to the end of the input, equal texts become one object. Tables repeat theirs and stay in memory for good.</summary>
+    /// <summary>From here on, equal texts become one object. Tables repeat theirs and stay in memory for good.</summary>
     internal void ShareTexts() => _sharedTexts ??= new SharedTexts(Buffer);
 
     /// <summary>The low 32 bits of a number of any length.</summary>
