@@ -41,7 +41,8 @@ public sealed class Package(string folder)
         return File.ReadAllBytes(file.FullName);
     }
 
-    internal void RemoveLeftovers()
+    /// <summary>Deletes what this run has not written.</summary>
+    public void RemoveLeftovers()
     {
         Directory.CreateDirectory(Folder);
         foreach (string file in Directory.GetFiles(Folder, "*", SearchOption.AllDirectories).Except(_changedByPath.Keys))

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Xml.Linq;
+using Engine;
 using SkiaSharp;
 
 namespace Velquin.ContentPacker.Art;
@@ -17,9 +18,7 @@ internal sealed record Cutout(string Name, Pixels Pixels, SKRectI Box, SKRectI K
     /// <summary>Draws the children of an element that has a view box.</summary>
     public static Cutout Boxed(string name, SvgFile file, XElement element, float density)
     {
-        if (SvgFile.Numbers(element, "viewBox") is not [var left, var top, > 0 and var width, > 0 and var height])
-            throw new ContentException($"\"{name}\" needs a viewBox");
-
+        var (left, top, width, height) = ViewBoxOf(element);
         int margin = element.Attribute("overflow")?.Value == "visible" ? (int)(LargestOverhang * density) : 0;
         var box = SKRectI.Create(margin, margin, (int)MathF.Round(width * density), (int)MathF.Round(height * density));
         var scale = new Vector2(box.Width / width, box.Height / height);
@@ -27,39 +26,43 @@ internal sealed record Cutout(string Name, Pixels Pixels, SKRectI Box, SKRectI K
         var toPixels = SKMatrix.CreateScaleTranslation(scale.X, scale.Y, origin.X, origin.Y);
         var pixels = Pixels.Draw(file.Extract(element), toPixels, box.Right + margin, box.Bottom + margin);
 
-        var kept = margin == 0 ? box : SKRectI.Union(box, VisibleWithEdge(name, pixels));
-        return new Cutout(name, pixels, box, kept, origin, SliceOf(name, element) * density);
+        var kept = margin == 0 ? box : SKRectI.Union(box, VisibleWithEdge(element, pixels));
+        return new Cutout(name, pixels, box, kept, origin, SliceOf(element) * density);
     }
 
     /// <summary>Draws one part of a figure, as small as it can be cut; its origin is the pivot it turns about.</summary>
     public static Cutout Part(SvgFile file, XElement part, float density)
     {
-        string name = part.Attribute("id")!.Value;
-        float[] view = SvgFile.Numbers(file.Root, "viewBox");
-        var feet = new Vector2(-view[0], -view[1]) * density;
+        var view = ViewBoxOf(file.Root);
+        var feet = -view.Min * density;
         var toPixels = SKMatrix.CreateScaleTranslation(density, density, feet.X, feet.Y);
-        var pixels = Pixels.Draw(file.Extract(part), toPixels, (int)(view[2] * density), (int)(view[3] * density));
+        var pixels = Pixels.Draw(file.Extract(part), toPixels, (int)(view.Width * density), (int)(view.Height * density));
 
-        var kept = VisibleWithEdge(name, pixels);
-        return new Cutout(name, pixels, kept, kept, feet + new Vector2(SvgFile.Numbers(part, "data-pivot")) * density, Vector4.Zero);
+        var kept = VisibleWithEdge(part, pixels);
+        return new Cutout(SvgFile.IdOf(part), pixels, kept, kept, feet + SvgFile.Point(part, "data-pivot") * density, Vector4.Zero);
     }
 
     /// <summary>What is visible and two clear pixels around it, through which a turned or scaled edge fades out smoothly.</summary>
-    private static SKRectI VisibleWithEdge(string name, Pixels pixels)
+    private static SKRectI VisibleWithEdge(XElement element, Pixels pixels)
     {
         var visible = pixels.Visible();
         if (visible.IsEmpty)
-            throw new ContentException($"\"{name}\" draws nothing");
+            throw SvgFile.Mistake(element, "this element draws nothing");
 
         return SKRectI.Intersect(SKRectI.Inflate(visible, 2, 2), SKRectI.Create(pixels.Width, pixels.Height));
     }
 
-    private static Vector4 SliceOf(string name, XElement element) => SvgFile.Numbers(element, "data-slice") switch
+    private static Rect ViewBoxOf(XElement element) =>
+        SvgFile.Numbers(element, "viewBox") is [var left, var top, > 0 and var width, > 0 and var height]
+            ? new Rect(left, top, width, height)
+            : throw SvgFile.Mistake(element, "this element needs a viewBox");
+
+    private static Vector4 SliceOf(XElement element) => SvgFile.Numbers(element, "data-slice") switch
     {
         [] => Vector4.Zero,
         [var all] => new Vector4(all),
         [var upright, var sideways] => new Vector4(sideways, upright, sideways, upright),
         [var top, var right, var bottom, var left] => new Vector4(left, bottom, right, top),
-        _ => throw new ContentException($"data-slice of \"{name}\" takes 1, 2 or 4 numbers, as a CSS margin does"),
+        _ => throw SvgFile.Mistake(element, "data-slice takes 1, 2 or 4 numbers, as a CSS margin does"),
     };
 }

@@ -1,5 +1,7 @@
 using System.Globalization;
+using System.Numerics;
 using System.Text.RegularExpressions;
+using System.Xml;
 using System.Xml.Linq;
 
 namespace Velquin.ContentPacker.Art;
@@ -18,14 +20,14 @@ internal sealed partial class SvgFile
     private SvgFile(string path, Dictionary<string, SvgFile> opened)
     {
         Path = path;
-        Root = XElement.Load(path);
+        Root = Load(path);
         _opened = opened;
         _prefix = $"f{opened.Count}-";
         opened[path] = this;
         foreach (var element in Root.Descendants())
         {
             if (element.Attribute("id")?.Value is { } id && !_byId.TryAdd(id, element))
-                throw new ContentException($"the id \"{id}\" is used twice in {System.IO.Path.GetFileName(path)}");
+                throw Mistake(element, $"the id \"{id}\" is used twice");
         }
     }
 
@@ -49,7 +51,17 @@ internal sealed partial class SvgFile
     /// <summary>The numbers of an attribute such as a view box; none when it is absent.</summary>
     public static float[] Numbers(XElement element, string attribute) =>
         [.. (element.Attribute(attribute)?.Value ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries)
-            .Select(number => float.Parse(number, CultureInfo.InvariantCulture))];
+            .Select(text => float.TryParse(text, CultureInfo.InvariantCulture, out float number)
+                ? number
+                : throw Mistake(element, $"\"{text}\" in {attribute} is no number"))];
+
+    public static Vector2 Point(XElement element, string attribute) =>
+        Numbers(element, attribute) is [var x, var y] ? new Vector2(x, y) : throw Mistake(element, $"{attribute} takes two numbers");
+
+    public static string IdOf(XElement element) => element.Attribute("id")?.Value ?? throw Mistake(element, "this element needs an id");
+
+    public static ContentException Mistake(XElement element, string message) =>
+        new(message, element.AncestorsAndSelf().Last().Annotation<string>(), ((IXmlLineInfo)element).LineNumber);
 
     /// <summary>A document of its own that draws the children of one element and defines just what they use.</summary>
     public XElement Extract(XElement element)
@@ -62,6 +74,20 @@ internal sealed partial class SvgFile
         return new XElement(ns + "svg", definitions, new XElement(ns + "g", inherited, body));
     }
 
+    private static XElement Load(string path)
+    {
+        try
+        {
+            var root = XElement.Load(path, LoadOptions.SetLineInfo);
+            root.AddAnnotation(path);
+            return root;
+        }
+        catch (XmlException malformed)
+        {
+            throw ContentException.In(path, 0, malformed);
+        }
+    }
+
     /// <summary>Copies an element with ids that are unique across files, and adds what it refers to to the definitions.</summary>
     private XElement Copy(XElement source, XElement definitions, HashSet<XElement> defined)
     {
@@ -72,8 +98,8 @@ internal sealed partial class SvgFile
             copy.SetAttributeValue(attribute.Name, attribute.Name.LocalName switch
             {
                 "id" => _prefix + value,
-                "href" => Define(value, definitions, defined),
-                _ when value.StartsWith("url(", StringComparison.Ordinal) => $"url({Define(value[4..^1], definitions, defined)})",
+                "href" => Define(source, value, definitions, defined),
+                _ when value.StartsWith("url(", StringComparison.Ordinal) => $"url({Define(source, value[4..^1], definitions, defined)})",
                 _ => value,
             });
         }
@@ -81,10 +107,10 @@ internal sealed partial class SvgFile
         return copy;
     }
 
-    private string Define(string reference, XElement definitions, HashSet<XElement> defined)
+    private string Define(XElement user, string reference, XElement definitions, HashSet<XElement> defined)
     {
         if (reference.Split('#') is not [var file, var id] || Open(file) is not { } owner || !owner._byId.TryGetValue(id, out var target))
-            throw new ContentException($"\"{reference}\" in {System.IO.Path.GetFileName(Path)} leads nowhere");
+            throw Mistake(user, $"\"{reference}\" leads nowhere");
 
         if (!defined.Contains(target))
         {

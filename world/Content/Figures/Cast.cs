@@ -1,21 +1,29 @@
-using System.Numerics;
-using Engine;
 using Engine.Skeletons;
-using Velquin.ContentPacker;
-using Velquin.ContentPacker.Authoring;
 
 namespace Velquin.Content.Figures;
 
-/// <summary>Makes a skeleton of every figure in the art, with the animations that screens and battles ask for.</summary>
-public sealed class Cast : IAssetSource
+/// <summary>Makes a skeleton of every figure in the art, with the animations that screens and battles ask for, and its model.</summary>
+internal static class Cast
 {
     /// <summary>Canvas units of a skeleton for one unit of the art; the scales in the battle tables count on it.</summary>
     public const float Magnification = 1.7f;
 
-    public void AddAssets()
+    /// <summary>Where effects and bars attach to a model, in units of the art.</summary>
+    private static readonly (string Name, float X, float Y)[] Points =
+        [("down", 0, 0), ("center", 0, -100), ("top", 0, -225), ("front", 60, -100), ("behind", -60, -100)];
+
+    public static SkeletonData SkeletonOf(Figure figure) => Catalog.Get<SkeletonData>(SkeletonPath(figure));
+
+    private static string SkeletonPath(Figure figure) => $"Heros/{(int)figure}/{(int)figure}SkeletonData";
+
+    [Assets]
+    private static void Add()
     {
         foreach (var rig in Catalog.Rigs)
         {
+            if (!Enum.TryParse(Path.GetFileName(rig.Path), ignoreCase: true, out Figure figure))
+                throw new ContentException($"{rig.Path} needs a number in {nameof(Figure)}");
+
             var skeleton = rig.Skeleton;
             skeleton.Bones[0].Scale = new Vector2(Magnification);
             skeleton.Animations = Animations(skeleton, rig.Build switch
@@ -24,8 +32,17 @@ public sealed class Cast : IAssetSource
                 "monster" => Poses.Monster,
                 _ => throw new ContentException($"{rig.Path}: there are no poses for data-rig=\"{rig.Build}\""),
             });
-            Catalog.Add(rig.Path, skeleton);
+            Catalog.Add(SkeletonPath(figure), skeleton);
+            Catalog.AddTemplate($"Heros/{(int)figure}/model", root => Model(root, figure));
         }
+    }
+
+    private static void Model(RectTransform root, Figure figure)
+    {
+        var animation = root.Sized(0, 0).Skeleton("animation", figure);
+        foreach (var (name, x, y) in Points)
+            animation.Child(name).Sized(0, 0).On(Anchor.MiddleCenter, x * Magnification, y * Magnification);
+        root.Child("bound").Sized(110 * Magnification, 220 * Magnification).On(Anchor.MiddleCenter, 0, -110 * Magnification);
     }
 
     private static List<SkeletonAnimation> Animations(SkeletonData figure, Poses poses)

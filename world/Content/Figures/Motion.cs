@@ -1,4 +1,3 @@
-using Engine;
 using Engine.Skeletons;
 
 namespace Velquin.Content.Figures;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Velquin.Content.Figures;
 
 /// <summary>How far bones are turned from rest, in degrees with the clock, and how far the hip has moved; y points down as in the art.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Velquin.Content;
 
 /// <summary>The colours of the lantern theatre. What can be used, is chosen or is acting is lamp-coloured; the rest is dark lacquer.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine.Scene;
-using Engine.Text;
-
 namespace Velquin.Content;
 
 /// <summary>
@@ -20,6 +16,13 @@ public static class Placement
 
     /// <summary>The rectangle of the component's object.</summary>
     public static RectTransform Area(this Component component) => (RectTransform)component.Transform;
+
+    /// <summary>A further component on the same object.</summary>
+    public static T Add<T>(this Component component) where T : Component => component.Owner.Add<T>();
+
+    /// <summary>A piece of a widget by its path, such as the "Label" of a button.</summary>
+    public static T Part<T>(this Component widget, string path) where T : Component =>
+        widget.Transform.FindChild(path)?.Get<T>() ?? throw new ContentException($"\"{widget.Name}\" has no {typeof(T).Name} at \"{path}\"");
 
     /// <summary>Places by the upper left corner and gives a size.</summary>
     public static T At<T>(this T item, float x, float y, float width, float height) where T : Component => item.Sized(width, height).At(x, y);
@@ -80,6 +83,8 @@ public static class Placement
 
     /// <summary>Fills the parent but for a margin; a negative one reaches beyond it.</summary>
     public static T Fill<T>(this T item, float margin = 0) where T : Component => item.Fill(margin, margin, margin, margin);
+
+    public static T Fill<T>(this T item, float sides, float ends) where T : Component => item.Fill(sides, ends, sides, ends);
 
     public static T Fill<T>(this T item, float left, float top, float right, float bottom) where T : Component
     {

@@ -4,23 +4,24 @@ using static Velquin.ContentPacker.Sound.Instruments;
 namespace Velquin.Content.Sounds;
 
 /// <summary>The small sounds of the screens: wood, paper and bells, all in the five-tone scale of the music.</summary>
-public sealed class InterfaceSounds : ISoundBank
+internal static class InterfaceSounds
 {
     private const string Bundle = "audio/_default/";
 
-    public IEnumerable<Recording> Recordings =>
-    [
-        new(Bundle + "uiclick", 0.22f, Click),
-        new(Bundle + "UI_click_button.ogg", 0.22f, Click),
-        new(Bundle + "AudioNames.PanelShow", 0.18f, PanelShow),
+    [Assets]
+    private static void Add()
+    {
+        Catalog.AddSound(Bundle + "uiclick", 0.22f, Click);
+        Catalog.AddSound(Bundle + "UI_click_button.ogg", 0.22f, Click);
+        Catalog.AddSound(Bundle + "AudioNames.PanelShow", 0.18f, PanelShow);
         // Popups that scale ask for this name, blank and all.
-        new(Bundle + " AudioNames.PanelShow", 0.18f, PanelShow),
-        new(Bundle + "AudioNames.PanelHide", 0.13f, PanelHide),
-        new(Bundle + "UI_load_clouds_01.ogg", 0.2f, () => Clouds(280, 900, "A4 D5 E5")),
-        new(Bundle + "UI_load_clouds_02.ogg", 0.2f, () => Clouds(900, 320, "F#5 A5 D6")),
-        new(Bundle + "UI_tip.ogg", 0.16f, Tip),
-        new(Bundle + "UI_reward.ogg", 0.3f, Reward),
-    ];
+        Catalog.AddSound(Bundle + " AudioNames.PanelShow", 0.18f, PanelShow);
+        Catalog.AddSound(Bundle + "AudioNames.PanelHide", 0.13f, PanelHide);
+        Catalog.AddSound(Bundle + "UI_load_clouds_01.ogg", 0.2f, () => Clouds(280, 900, "A4 D5 E5"));
+        Catalog.AddSound(Bundle + "UI_load_clouds_02.ogg", 0.2f, () => Clouds(900, 320, "F#5 A5 D6"));
+        Catalog.AddSound(Bundle + "UI_tip.ogg", 0.16f, Tip);
+        Catalog.AddSound(Bundle + "UI_reward.ogg", 0.3f, Reward);
+    }
 
     private static Tape Click() => new Tape(0.22f).Add(0, Wood(81)).Add(0, Wood(69), 0.45f).Reverberate(0.25f, 0.12f);
 

@@ -4,13 +4,14 @@ using static Velquin.ContentPacker.Sound.Instruments;
 namespace Velquin.Content.Sounds;
 
 /// <summary>The two loops, in the five-tone scale on D. A bar has eight steps.</summary>
-public sealed class Music : ISoundBank
+internal static class Music
 {
-    public IEnumerable<Recording> Recordings =>
-    [
-        new("audio/BG_Games_Loop01.mp3", 0.34f, Crossing),
-        new("audio/BG_Home_Loop01.ogg", 0.32f, LanternRoad),
-    ];
+    [Assets]
+    private static void Add()
+    {
+        Catalog.AddSound("audio/BG_Games_Loop01.mp3", 0.34f, Crossing);
+        Catalog.AddSound("audio/BG_Home_Loop01.ogg", 0.32f, LanternRoad);
+    }
 
     /// <summary>The login page: a flute over a zither that rocks like the boat.</summary>
     private static Tape Crossing()

@@ -1,0 +1,75 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using Engine;
+using Engine.Assets;
+using Engine.Graphics;
+using Engine.Scene;
+using Engine.Text;
+using Velquin.ContentPacker.Art;
+using Velquin.ContentPacker.Sound;
+
+namespace Velquin.ContentPacker.Authoring;
+
+/// <summary>
+/// The assets of the content that is being packed, by asset path: the first two segments name the bundle, the last one the asset.
+/// What is got here may be put into any field of a template, and is saved as a reference.
+/// </summary>
+public static class Catalog
+{
+    private static Contents? _current;
+
+    /// <summary>The size for which screens are laid out.</summary>
+    public static Vector2 Screen => new(1334, 750);
+
+    /// <summary>The figures of the art, which still need their animations and an asset path.</summary>
+    public static IReadOnlyList<Rig> Rigs => Current.Rigs;
+
+    internal static Contents Current
+    {
+        get => _current ?? throw new InvalidOperationException("The catalog is open only while content is packed.");
+        set => _current = value;
+    }
+
+    /// <summary>A sprite of the art, an asset that was added, or a template, which is built now if it was not yet.</summary>
+    public static T Get<T>(string path) where T : EngineObject => Current.Find(path) switch
+    {
+        T asset => asset,
+        null => throw new ContentException($"there is no {typeof(T).Name} \"{path}\""),
+        var other => throw new ContentException($"\"{path}\" is a {other.GetType().Name}, not a {typeof(T).Name}"),
+    };
+
+    public static T GetOrAdd<T>(string path, Func<T> make) where T : EngineObject => Current.Find(path) is null ? Add(path, make()) : Get<T>(path);
+
+    /// <summary>Adds a clip, animator plan, skeleton, material, text file or data asset. One without a name gets that of its path.</summary>
+    public static T Add<T>(string path, T asset) where T : EngineObject
+    {
+        string name = AssetPath.NameOf(path);
+        if (asset.Name == "")
+            asset.Name = name;
+        Current.Note(path, () => asset);
+        return Current.BundleOf(path).Add(name, asset);
+    }
+
+    /// <summary>As <see cref="TemplateAttribute"/>, for templates that are made in a loop.</summary>
+    public static void AddTemplate(
+        string path, Action<RectTransform> build, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        Current.AddTemplate(path, build, new Place(file, line));
+
+    /// <summary>Adds a font that is the first of these families which the player's system has.</summary>
+    public static void AddFont(string path, params string[] families)
+    {
+        const int usualSize = 16;
+        var address = Current.BundleOf(path).AddFile(AssetPath.NameOf(path), "font", [], new FontSettings { Families = families, DefaultSize = usualSize });
+        Current.Note(path, () => address.GiveTo(Font.FromSystem(families, usualSize)));
+    }
+
+    /// <summary>Adds a sound, which is played anew only when the calling file has changed.</summary>
+    /// <param name="path">The engine tells a sound's format from its data, so the name may end as the game asks for it.</param>
+    /// <param name="peak">Its loudest sample, 1 being full scale.</param>
+    public static void AddSound(string path, float peak, Func<Tape> play, [CallerFilePath] string file = "")
+    {
+        byte[] wav = Current.Cache.Get(path, [file], () => play().ToWav(peak));
+        // PENDING(SoundClip): the kind is "sound"; note the clip, so that templates can refer to it.
+        Current.BundleOf(path).AddFile(AssetPath.NameOf(path), "text", wav);
+    }
+}

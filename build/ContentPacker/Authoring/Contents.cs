@@ -1,0 +1,57 @@
+using Engine;
+using Engine.Assets;
+using Engine.Scene;
+using Velquin.ContentPacker.Art;
+
+namespace Velquin.ContentPacker.Authoring;
+
+/// <summary>What one run of the packer has gathered so far.</summary>
+internal sealed class Contents(Cache cache)
+{
+    private readonly Dictionary<string, Lazy<EngineObject>> _assets = [];
+    private readonly SortedDictionary<string, BundleWriter> _bundles = new(StringComparer.Ordinal);
+
+    public Cache Cache => cache;
+
+    public List<Rig> Rigs { get; } = [];
+
+    public List<string> Templates { get; } = [];
+
+    public BundleWriter BuiltIn { get; } = new(Engine.Assets.BuiltIn.BundleName);
+
+    public IEnumerable<BundleWriter> Bundles => _bundles.Values;
+
+    public BundleWriter BundleOf(string path)
+    {
+        string name = AssetPath.BundleOf(path);
+        return _bundles.TryGetValue(name, out var bundle) ? bundle : _bundles[name] = new BundleWriter(name);
+    }
+
+    public EngineObject? Find(string path) => _assets.GetValueOrDefault(AssetPath.KeyOf(path))?.Value;
+
+    /// <param name="make">Called when the asset is first asked for.</param>
+    public void Note(string path, Func<EngineObject> make)
+    {
+        if (!_assets.TryAdd(AssetPath.KeyOf(path), new Lazy<EngineObject>(make)))
+            throw new ContentException($"the bundle \"{AssetPath.BundleOf(path)}\" has an asset \"{AssetPath.NameOf(path)}\" already");
+    }
+
+    public void AddTemplate(string path, Action<RectTransform> build, Place place)
+    {
+        Note(path, () => place.Run(() => BundleOf(path).Add(AssetPath.NameOf(path), Build(AssetPath.NameOf(path), build))));
+        Templates.Add(path);
+    }
+
+    private static SceneObject Build(string name, Action<RectTransform> build)
+    {
+        // While it is built the root lies in a screen, so that what is placed in it can be measured.
+        var screen = (RectTransform)new SceneObject("Screen", typeof(RectTransform)).Transform;
+        screen.SizeDelta = Catalog.Screen;
+        var root = (RectTransform)new SceneObject(name, typeof(RectTransform)) { LayerName = "UI" }.Transform;
+        root.SetParent(screen, keepWorld: false);
+        (root.AnchorMin, root.AnchorMax, root.SizeDelta) = (default, new(1), default);
+        build(root);
+        root.SetParent(null, keepWorld: false);
+        return root.Owner;
+    }
+}

@@ -1,0 +1,56 @@
+using System.Reflection;
+using Engine.Assets;
+using Engine.Scene;
+using Velquin.ContentPacker.Authoring;
+
+namespace Velquin.ContentPacker;
+
+/// <summary>Makes bundles and scenes of a content folder: first its art, then what its marked methods add and build.</summary>
+/// <param name="platform">The platform's folder, which is also the name of the manifest's bundle.</param>
+public sealed class Packer(string sourceFolder, string cacheFolder, string platform)
+{
+    private const BindingFlags AnyStatic = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
+
+    /// <summary>How many sheets and sounds the last run had to make anew.</summary>
+    public int MadeCount { get; private set; }
+
+    /// <param name="sources">The classes in which marked methods are looked for.</param>
+    /// <exception cref="ContentException">The first mistake that was met.</exception>
+    public PackedContent Pack(IEnumerable<Type> sources)
+    {
+        var methods = sources.OrderBy(type => type.FullName, StringComparer.Ordinal).SelectMany(type => type.GetMethods(AnyStatic)).ToList();
+        var contents = Catalog.Current = new Contents(new Cache(cacheFolder));
+        using var authoring = SceneObject.Authoring();
+
+        ArtFolder.AddTo(contents, Path.Combine(Path.GetFullPath(sourceFolder), "Art"));
+        ForEach<AssetsAttribute, Action>(methods, (_, add) => add());
+        ForEach<TemplateAttribute, Action<RectTransform>>(methods, (mark, build) => contents.AddTemplate(mark.Path, build, mark.Place));
+        for (int i = 0; i < contents.Templates.Count; i++)
+            contents.Find(contents.Templates[i]);
+        ForEach<SceneAttribute, Func<IEnumerable<SceneObject>>>(methods, (mark, roots) => contents.BuiltIn.AddScene(mark.Name, [.. roots()]));
+
+        var packed = new Place(sourceFolder).Run(() => Write(contents));
+        MadeCount = contents.Cache.MadeCount;
+        contents.Cache.ForgetUnused();
+        return packed;
+    }
+
+    private static void ForEach<TMark, TMethod>(List<MethodInfo> methods, Action<TMark, TMethod> use)
+        where TMark : SourceAttribute where TMethod : Delegate
+    {
+        foreach (var method in methods)
+        {
+            if (method.GetCustomAttribute<TMark>() is { } mark)
+                mark.Place.Run(() => use(mark, method.CreateDelegate<TMethod>()));
+        }
+    }
+
+    private PackedContent Write(Contents contents)
+    {
+        var bundles = contents.Bundles.ToDictionary(bundle => bundle.Name, bundle => bundle.ToBytes());
+        var manifest = new BundleWriter(platform);
+        manifest.Add(BundleManifest.AssetName, new BundleManifest(contents.Bundles.ToDictionary(bundle => bundle.Name, bundle => bundle.Dependencies)));
+        bundles.Add(platform, manifest.ToBytes());
+        return new PackedContent(bundles, contents.BuiltIn.ToFiles(), contents.Templates);
+    }
+}

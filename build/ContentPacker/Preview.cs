@@ -1,0 +1,39 @@
+using Engine;
+using Engine.Assets;
+using Engine.Graphics;
+using Engine.Platform;
+using Engine.Scene;
+using Engine.UI;
+using Velquin.ContentPacker.Authoring;
+
+namespace Velquin.ContentPacker;
+
+/// <summary>Draws a template as the game would: from the packed bundles, by the engine's own renderer, without a display.</summary>
+public static class Preview
+{
+    private const double FrameSeconds = 1.0 / 30;
+
+    /// <summary>Writes a PNG of the template as it looks that many seconds after it was made, on a screen of that many pixels.</summary>
+    public static void Draw(PackedContent content, string template, string file, Int2 size, double seconds)
+    {
+        if (!content.Templates.Any(path => AssetPath.KeyOf(path) == AssetPath.KeyOf(template)))
+            throw new ContentException($"there is no template \"{template}\", only {string.Join(", ", content.Templates)}");
+
+        using var window = Window.Open(template, size.X, size.Y, offscreen: true);
+        var bundles = content.Bundles.ToDictionary(bundle => bundle.Key, bundle => Bundle.FromBytes(bundle.Value)!);
+        EngineObject.Copy(bundles[AssetPath.BundleOf(template)].Load<SceneObject>(AssetPath.NameOf(template))!, Stage(size).Transform);
+
+        for (double time = 0; time < seconds; time += FrameSeconds)
+            GameLoop.Step(FrameSeconds);
+        Screen.SaveNextFrame(file);
+        GameLoop.Step(0);
+    }
+
+    private static Canvas Stage(Int2 size)
+    {
+        new SceneObject("Camera").Add<Camera>().Background = Color.FromRgb(0x101C30);
+        var canvas = new SceneObject("Canvas") { LayerName = "UI" }.Add<Canvas>();
+        canvas.ScaleFactor = Math.Min(size.X / Catalog.Screen.X, size.Y / Catalog.Screen.Y);
+        return canvas;
+    }
+}

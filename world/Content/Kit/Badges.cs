@@ -1,0 +1,81 @@
+namespace Velquin.Content;
+
+/// <summary>Small things that tell something: tags, red points, currencies, bars, and the frames of items and heroes.</summary>
+public static class Badges
+{
+    /// <summary>Parts: "Label".</summary>
+    public static Image Tag(this Component parent, string name, string text, Color color, float width, int size = 14)
+    {
+        var tag = parent.Skin(name, "tag").Sized(width, size + 9).Tinted(color);
+        tag.Label("Label", text, TextStyle.Small with { Size = size }).Centered();
+        return tag;
+    }
+
+    /// <summary>A "RedPoint" on the parent's upper right corner; with a count it has a "Label".</summary>
+    public static Image RedPoint(this Component parent, string? count = null)
+    {
+        var point = parent.Picture("RedPoint", Sprites.Widget(count == null ? "hongdian" : "point-count")).On(Anchor.UpperRight, -5, 5);
+        if (count != null)
+            point.Label("Label", count, TextStyle.Small with { Color = Color.White }).Centered();
+        return point;
+    }
+
+    /// <summary>An amount in a pill. Parts: "Icon", "Amount" and, where more can be had, the button "Plus".</summary>
+    public static Image Currency(this Component parent, string name, string icon, string amount, float width = 136, bool plus = true)
+    {
+        var pill = parent.Skin(name, "pill").Sized(width, 34);
+        pill.Icon("Icon", icon, 42).On(Anchor.MiddleLeft, 12);
+        pill.Label("Amount", amount, TextStyle.Amount with { Color = Palette.Glow }).Fill(33, 0, plus ? 29 : 12, 0).Centered();
+        if (plus)
+            pill.Picture("Plus", Sprites.Widget("plus")).On(Anchor.MiddleRight, -17).Pressable();
+        return pill;
+    }
+
+    /// <summary>A bar of progress. Parts: "Fill", whose <c>AnchorMax.X</c> is the value.</summary>
+    /// <param name="dye">"gold", "own" or "foe".</param>
+    public static Image Bar(this Component parent, string name, float value, float width, float height = 9, string dye = "gold")
+    {
+        var bar = parent.Skin(name, "bar-track").Sized(width, height);
+        bar.Skin("Fill", $"bar-{dye}").FilledTo(value);
+        return bar;
+    }
+
+    /// <summary>The bar above a fighter. Parts: "Fill" and "Shield/Fill", as of a <see cref="Bar"/>, and "Tribe".</summary>
+    public static Image HealthBar(
+        this Component parent, string name, float value, bool foe = false, int tribe = 0, float shield = 0, float width = 84)
+    {
+        var bar = parent.Bar(name, value, width, dye: foe ? "foe" : "own");
+        bar.Part<Image>("Fill").Picture("Wick", Sprites.Widget("bar-wick")).On(Anchor.MiddleRight).Shown(value < 1);
+        bar.Skin("Marks", "bar-marks");
+        bar.Child("Shield").At(0, 12, width, 4).Widen().Shown(shield > 0).Skin("Fill", "bar-shield").FilledTo(shield);
+        bar.Icon("Tribe", $"tribe-{Math.Max(tribe, 1)}", 20).On(Anchor.MiddleLeft, -10).Shown(tribe > 0);
+        return bar;
+    }
+
+    /// <summary>
+    /// An item in the frame of its quality, 1 to 6, or an empty slot for 0; 72 wide, and <c>Scaled</c> for other sizes.
+    /// Parts: "Icon", "Level", "Count", "Chosen". Scripts change the quality by the sprite "ArtRes/Common/slot-N".
+    /// </summary>
+    public static Image Slot(
+        this Component parent, string name, int quality, string? icon = null, string count = "", string level = "", bool chosen = false)
+    {
+        var slot = parent.Picture(name, Sprites.Widget(quality == 0 ? "slot-empty" : $"slot-{quality}"));
+        slot.Icon("Icon", icon ?? "lock", 51).Around(36, 35).Shown(icon != null);
+        slot.Label("Level", level, TextStyle.Count with { Size = 14 }).At(9, 6, 54, 18);
+        slot.Label("Count", count, TextStyle.Count).At(9, 47, 56, 18).Right();
+        slot.Skin("Chosen", "slot-chosen").Shown(chosen);
+        return slot;
+    }
+
+    /// <summary>A head in the frame of its quality, 1 to 6, or in brass for 0. Parts: "Head", "Ring", "Tribe".</summary>
+    public static Image Portrait(this Component parent, string name, Figure figure, float size = 72, int quality = 0, int tribe = 0)
+    {
+        var portrait = parent.Skin(name, quality == 0 ? "portrait-back" : $"portrait-back-{quality}").Sized(size, size);
+        portrait.Picture("Head", Sprites.Head(figure)).Fill();
+        portrait.Skin("Ring", quality == 0 ? "portrait-ring-brass" : "portrait-ring").Tinted(quality == 0 ? Color.White : Palette.Quality(quality));
+        portrait.Icon("Tribe", $"tribe-{Math.Max(tribe, 1)}", 22).On(Anchor.UpperLeft, 0, 10).Shown(tribe > 0);
+        return portrait;
+    }
+
+    private static void FilledTo(this Image fill, float value) => fill.Area().AnchorMax = new Vector2(value, 1);
+}

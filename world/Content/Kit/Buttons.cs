@@ -1,0 +1,65 @@
+namespace Velquin.Content;
+
+/// <summary>Everything that is clicked.</summary>
+public static class Buttons
+{
+    /// <summary>A notched button, 60, 50 or 40 high, that sinks when pressed. Parts: "Content/Label" and, if given, "Content/Icon".</summary>
+    public static Button Button(
+        this Component parent, string name, string text, ButtonKind kind = ButtonKind.Dark, float width = 160, float height = 50,
+        string? icon = null)
+    {
+        string skin = $"button-{kind}";
+        bool lit = kind == ButtonKind.Lit;
+        var button = parent.Child(name).Sized(width, height).AsButton();
+        if (lit)
+            button.Skin("Halo", "halo").Fill(-0.16f * width, -0.55f * height).Tinted(Palette.Gold).Breathing(0.35f, 0.6f, 2.4f);
+
+        button.Face = button.Skin("Face", skin).Solid();
+        (button.PressedSprite, button.OffSprite) = (Sprites.Widget($"{skin}-pressed"), Sprites.Widget("button-off"));
+        (button.Sinks, button.SinkOffset) = (button.Child("Content"), new Vector2(0, -5));
+
+        var style = TextStyle.Title with { Size = (int)MathF.Round(height * 0.42f), Color = lit ? Palette.Seal : Palette.Glow, Outlined = !lit };
+        var label = button.Sinks.Label("Label", text, style).Fill(12, 0).Centered().Shrinking();
+        if (icon != null)
+        {
+            button.Sinks.Icon("Icon", icon, height * 0.75f).On(Anchor.MiddleLeft, height * 0.8f);
+            label.Fill(height * 1.2f, 0, height * 0.35f, 0);
+        }
+        return button;
+    }
+
+    /// <summary>An icon on an eight-sided sign, lit or of lacquer. Parts: "Icon" and, with a caption below, "Label".</summary>
+    public static Button Sign(this Component parent, string name, string icon, string? caption = null, float size = 62, bool lit = false)
+    {
+        var sign = parent.Skin(name, lit ? "sign-lit" : "sign").Sized(size, size);
+        sign.Icon("Icon", icon, size * 0.76f);
+        return sign.Captioned(caption, below: 10).Pressable();
+    }
+
+    /// <summary>A bare icon. Parts: with a caption below, "Label".</summary>
+    public static Button IconButton(this Component parent, string name, string icon, string? caption = null, float size = 52) =>
+        parent.Icon(name, icon, size).Captioned(caption, below: 12).Pressable();
+
+    public static Button CloseButton(this Component parent) => parent.Picture("Close", Sprites.Widget("close")).Pressable();
+
+    public static Button BackButton(this Component parent)
+    {
+        var sign = parent.Skin("Back", "sign").Sized(50, 50);
+        sign.Picture("Arrow", Sprites.Widget("back")).Tinted(Palette.Glow);
+        return sign.Pressable();
+    }
+
+    /// <summary>Makes a button of any graphic: a slot, a portrait, a plate.</summary>
+    public static Button Pressable(this Graphic graphic) => graphic.Solid().AsButton();
+
+    // PENDING(UIButtonScale): add it here with a pressed scale of 0.95, for all but rows.
+    // PENDING(UIClickSound): add it here.
+    private static Button AsButton(this Component widget) => widget.Add<Button>();
+
+    private static Image Captioned(this Image image, string? caption, float below)
+    {
+        if (caption != null)
+            image.Label("Label", caption, TextStyle.Caption).Sized(image.Area().Rect.Width, 22).On(Anchor.LowerCenter, 0, below).Centered().Solid();
+        return image;
+    }
+}

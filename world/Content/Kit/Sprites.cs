@@ -1,0 +1,16 @@
+using Engine.Graphics;
+
+namespace Velquin.Content;
+
+/// <summary>The sprites of the common sheets, by the ids they have in their SVG files.</summary>
+public static class Sprites
+{
+    public static Sprite Widget(string id) => Catalog.Get<Sprite>($"ArtRes/Common/{id}");
+
+    /// <summary>Things, as "coin", and the seals "tribe-1" to "tribe-6" and "calling-1" to "calling-5".</summary>
+    public static Sprite Icon(string id) => Catalog.Get<Sprite>($"ArtRes/Icons/{id}");
+
+    public static Sprite Head(Figure figure) => Catalog.Get<Sprite>($"ArtRes/Heads/{figure}");
+
+    public static Sprite Prop(string id) => Catalog.Get<Sprite>($"Scenery/Props/{id}");
+}

@@ -1,0 +1,80 @@
+namespace Velquin.Content;
+
+/// <summary>The kit's texts and the two faces they are set in.</summary>
+public static class Texts
+{
+    private const string Sans = "Preload/Fonts/Sans";
+    private const string Serif = "Preload/Fonts/Serif";
+
+    /// <summary>One line that fills its parent, at the left and in the middle of its height.</summary>
+    public static Text Label(this Component parent, string name, string content, TextStyle? style = null)
+    {
+        style ??= TextStyle.Body;
+        var text = parent.Child(name).Add<Text>();
+        text.Content = content;
+        text.Font = Catalog.Get<Font>(style.Serif ? Serif : Sans);
+        text.Size = style.Size;
+        text.Style = style.Bold ? FontStyle.Bold : FontStyle.Normal;
+        text.Color = style.Color;
+        text.Anchor = Anchor.MiddleLeft;
+        text.HorizontalOverflow = HorizontalOverflow.Overflow;
+        text.VerticalOverflow = VerticalOverflow.Overflow;
+        text.TakesPointer = false;
+        return style.Outlined ? text.Outlined(Palette.Ink, Math.Max(3.4f, style.Size / 4f)) : text;
+    }
+
+    /// <summary>Running text that wraps at its width and begins at the top.</summary>
+    public static Text Paragraph(this Component parent, string name, string content, TextStyle? style = null) =>
+        parent.Label(name, content, style).Aligned(Anchor.UpperLeft).With(text =>
+        {
+            text.HorizontalOverflow = HorizontalOverflow.Wrap;
+            text.LineSpacing = 1.08f;
+        });
+
+    /// <summary>The name of a section, over a short brass line.</summary>
+    public static Text Heading(this Component parent, string name, string content, float width = 240)
+    {
+        var text = parent.Label(name, content, TextStyle.Name with { Size = 16 }).Sized(width, 22);
+        text.Stripe("Line", Palette.Brass).At(0, 23, 36, 1.6f);
+        return text;
+    }
+
+    /// <summary>A number as it rises from a fighter; a critical one stands on a wine star.</summary>
+    public static RectTransform FloatingNumber(
+        this Component parent, string name, string content, Color color, int size = 30, bool critical = false)
+    {
+        var number = parent.Child(name).Sized(size * 3.8f, size * 2.1f);
+        if (critical)
+            number.Picture("Star", Sprites.Widget("burst")).Fill();
+
+        number.Label("Label", content, new TextStyle(size, color, Outlined: true)).Centered().Style = FontStyle.BoldItalic;
+        return number;
+    }
+
+    public static Text Aligned(this Text text, Anchor anchor) => text.With(_ => text.Anchor = anchor);
+
+    public static Text Centered(this Text text) => text.Aligned(Anchor.MiddleCenter);
+
+    public static Text Right(this Text text) => text.Aligned(Anchor.MiddleRight);
+
+    /// <summary>Sets the text smaller, down to 14, where it would not fit its box: English runs twice as long as Chinese.</summary>
+    public static Text Shrinking(this Text text)
+    {
+        (text.BestFit, text.MinSize, text.MaxSize) = (true, Math.Min(14, text.Size), text.Size);
+        (text.HorizontalOverflow, text.VerticalOverflow) = (HorizontalOverflow.Wrap, VerticalOverflow.Truncate);
+        return text;
+    }
+
+    public static Text Outlined(this Text text, Color color, float width)
+    {
+        (text.StrokeColor, text.StrokeWidth) = (color, width);
+        return text;
+    }
+
+    [Assets]
+    private static void AddFonts()
+    {
+        Catalog.AddFont(Sans, "Noto Sans CJK SC", "Noto Sans SC", "Source Han Sans SC", "PingFang SC", "Microsoft YaHei");
+        Catalog.AddFont(Serif, "Noto Serif CJK SC", "Noto Serif SC", "Source Han Serif SC", "Songti SC", "SimSun");
+    }
+}

@@ -1,0 +1,58 @@
+using System.Globalization;
+using Engine.Assets;
+
+namespace Velquin.Content;
+
+/// <summary>Packs this folder into the local world, or draws one of its templates.</summary>
+internal static class Program
+{
+    private const string Usage = "usage: world/Content/draw TEMPLATE FILE.png [WIDTHxHEIGHT [SECONDS]]";
+
+    private static readonly string Platform = Utils.GetPlatformFolder();
+
+    private static int Main(string[] arguments)
+    {
+        try
+        {
+            switch (arguments)
+            {
+                case ["pack", var sources, var world]:
+                    Ship(Pack(sources, world), new Package(Path.Combine(world, "Package")));
+                    break;
+                case ["draw", var sources, var world, var template, var file, .. var more] when Framing(more) is var (size, seconds):
+                    AssetStore.RegisterTypes(typeof(Utils).Assembly);
+                    Preview.Draw(Pack(sources, world), template, file, size, seconds);
+                    break;
+                default:
+                    Console.Error.WriteLine(Usage);
+                    return 2;
+            }
+        }
+        catch (ContentException mistake)
+        {
+            Console.Error.WriteLine(mistake);
+            return 1;
+        }
+        return GameConsole.ErrorCount == 0 ? 0 : 1;
+    }
+
+    private static PackedContent Pack(string sources, string world) =>
+        new Packer(sources, Path.Combine(world, "Cache"), Platform).Pack(typeof(Program).Assembly.GetTypes());
+
+    /// <summary>Everything that lies beside the program is written here, and nothing else stays in its folder.</summary>
+    private static void Ship(PackedContent content, Package package)
+    {
+        foreach (var (name, bundle) in content.Bundles)
+            package.Write($"{Config.AssetBundlePath}/{Platform}/{name}", bundle);
+        foreach (var (path, file) in content.BuiltIn)
+            package.Write($"{BuiltIn.FolderName}/{path}", file);
+        package.RemoveLeftovers();
+    }
+
+    private static (Int2 Size, double Seconds)? Framing(string[] arguments) =>
+        arguments.Length <= 2 && (arguments.ElementAtOrDefault(0) ?? "1334x750").Split('x') is [var first, var second]
+        && ushort.TryParse(first, out ushort width) && ushort.TryParse(second, out ushort height)
+        && double.TryParse(arguments.ElementAtOrDefault(1) ?? "0.1", CultureInfo.InvariantCulture, out double seconds)
+            ? (new Int2(width, height), seconds)
+            : null;
+}

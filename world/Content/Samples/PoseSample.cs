@@ -1,0 +1,24 @@
+using Engine.Skeletons;
+
+namespace Velquin.Content.Samples;
+
+/// <summary>Every figure in every motion, each slowed or hurried so that all take one second.</summary>
+internal static class PoseSample
+{
+    [Template("Samples/Look/Poses")]
+    private static void Sheet(RectTransform page)
+    {
+        page.Block("Ground", Palette.Line);
+        foreach (var (row, figure) in Enum.GetValues<Figure>().Index())
+        {
+            foreach (var (column, motion) in Figures.Cast.SkeletonOf(figure).Animations.Index())
+            {
+                float x = 67 + column * 133;
+                var skeleton = page.Actor(motion.Name, figure, 0.27f).Around(x, 92 + row * 72).Part<SkeletonGraphic>("Skeleton");
+                (skeleton.StartAnimation, skeleton.TimeScale) = (motion.Name, motion.Length);
+                if (row == 0)
+                    page.Label("Motion", motion.Name, TextStyle.Small).Sized(120, 20).Around(x, 11).Centered();
+            }
+        }
+    }
+}
