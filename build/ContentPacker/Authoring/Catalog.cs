@@ -2,7 +2,7 @@ using System.Numerics;
 using System.Runtime.CompilerServices;
 using Engine;
 using Engine.Assets;
-using Engine.Graphics;
+using Engine.Audio;
 using Engine.Scene;
 using Engine.Text;
 using Velquin.ContentPacker.Art;
@@ -69,7 +69,7 @@ public static class Catalog
     public static void AddSound(string path, float peak, Func<Tape> play, [CallerFilePath] string file = "")
     {
         byte[] wav = Current.Cache.Get(path, [file], () => play().ToWav(peak));
-        // PENDING(SoundClip): the kind is "sound"; note the clip, so that templates can refer to it.
-        Current.BundleOf(path).AddFile(AssetPath.NameOf(path), "text", wav);
+        var address = Current.BundleOf(path).AddFile(AssetPath.NameOf(path), "sound", wav);
+        Current.Note(path, () => address.GiveTo(SoundClip.Decode(wav)!));
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Engine;
 using Engine.Assets;
 using Engine.Graphics;
@@ -139,6 +140,7 @@ public sealed class PackerTests : EngineTest
     private static class Screens
     {
         [Template("Windows/Bag/Satchel")]
+        [MethodImpl(MethodImplOptions.NoOptimization)]
         private static void Satchel(RectTransform root)
         {
             var image = root.Owner.Add<Image>();

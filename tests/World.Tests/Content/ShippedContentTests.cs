@@ -1,5 +1,6 @@
 using Engine;
 using Engine.Assets;
+using Engine.Audio;
 using Engine.Platform;
 using Engine.Scene;
 using Engine.Skeletons;
@@ -44,6 +45,22 @@ public sealed class ShippedContentTests : EngineTest
     }
 
     [Fact]
+    public void SoundsAreQuietAndNeitherEndNorLoopWithAClick()
+    {
+        var clips = _bundles.Where(bundle => bundle.Key.StartsWith("audio/"))
+            .SelectMany(bundle => bundle.Value.Names.Select(name => bundle.Value.Load<SoundClip>(name)!)).ToList();
+
+        Assert.NotEmpty(clips);
+        Assert.All(clips, clip =>
+        {
+            var samples = new float[clip.FrameCount * clip.Channels];
+            clip.Read(samples, 0);
+            Assert.InRange(samples.Max(MathF.Abs), 0.1f, 0.4f);
+            Assert.InRange(samples[0] - samples[^clip.Channels], -0.02f, 0.02f);
+        });
+    }
+
+    [Fact]
     public void TheSamplesComeAliveAndTheirTabsTakeTurns()
     {
         var canvas = Make<Canvas>();
@@ -58,5 +75,17 @@ public sealed class ShippedContentTests : EngineTest
         Assert.Equal(3, lantern.LocalEulerAngles.Z, 0.05);
         Assert.Equal([false, false, true], tabs.GetAllBelow<Toggle>().Select(tab => tab.Transform.FindChild("Chosen")!.Owner.Active));
         Assert.Empty(Logged);
+    }
+
+    [Fact]
+    public void AButtonThatIsOffDimsItsLabelUntilItComesBack()
+    {
+        var page = EngineObject.Copy(_bundles["samples/look"].Load<SceneObject>("Kit")!, Make<Canvas>().Transform);
+        Button locked = page.Transform.FindChild("Locked")!.Get<Button>()!, usable = page.Transform.FindChild("Details")!.Get<Button>()!;
+        Assert.NotEqual(usable.Lettering!.Color, locked.Lettering!.Color);
+
+        locked.Interactable = true;
+
+        Assert.Equal(usable.Lettering.Color, locked.Lettering.Color);
     }
 }

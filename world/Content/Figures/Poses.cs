@@ -32,7 +32,7 @@ internal sealed record Poses(Pose Breathe, Pose Step, Pose OtherStep, Pose Ready
         Invoke: new(0, -26)
         {
             ["legF"] = -14, ["legN"] = 20, ["torso"] = -8, ["head"] = -8, ["armN"] = -34, ["armF"] = -36, ["itemN"] = 36, ["itemF"] = 36,
-            ["top"] = 36, ["skirt"] = 5, ["sash"] = 8, ["back"] = 22, ["hair"] = 26, ["crest"] = 14,
+            ["skirt"] = 5, ["sash"] = 8, ["back"] = 22, ["hair"] = 26, ["crest"] = 14,
         },
         Hit: new(-10, 2)
         {

@@ -18,8 +18,9 @@ public static class Buttons
         (button.PressedSprite, button.OffSprite) = (Sprites.Widget($"{skin}-pressed"), Sprites.Widget("button-off"));
         (button.Sinks, button.SinkOffset) = (button.Child("Content"), new Vector2(0, -5));
 
-        var style = TextStyle.Title with { Size = (int)MathF.Round(height * 0.42f), Color = lit ? Palette.Seal : Palette.Glow, Outlined = !lit };
-        var label = button.Sinks.Label("Label", text, style).Fill(12, 0).Centered().Shrinking();
+        var style = TextStyle.Title with { Size = (int)MathF.Round(height * 0.42f), Color = lit ? Palette.Seal : Palette.Glow };
+        var label = button.Sinks.Label("Label", text, style).Fill(12, 0).Centered().Shrinking().Outlined(Palette.Ink, lit ? 0 : 3);
+        (button.Lettering, button.OnColor, button.OffColor) = (label, style.Color, Palette.Faded);
         if (icon != null)
         {
             button.Sinks.Icon("Icon", icon, height * 0.75f).On(Anchor.MiddleLeft, height * 0.8f);

@@ -18,7 +18,7 @@ public static class Controls
     {
         var before = tabs.GetAllBelow<Toggle>(inactive: true);
         float height = tabs.Area().Rect.Height;
-        var tab = tabs.Skin(name, "tab").At(before.Sum(other => other.Area().Rect.Width + 6), 0, width, height);
+        var tab = tabs.Skin(name, "tab").At(before.Sum(other => other.Area().Rect.Width + 8), 0, width, height);
         tab.Transform.SiblingIndex = before.Length;
         return tab.Choice(tabs, "tab-chosen", text, TabStyle with { Size = height < 44 ? 18 : 20 }, isOn: before.Length == 0);
     }

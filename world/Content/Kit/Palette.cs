@@ -14,10 +14,11 @@ public static class Palette
         Line = Color.FromRgb(0x3A5680),
         Brass = Color.FromRgb(0xB0803F);
 
-    /// <summary>Text on dark, text of lesser weight, and text on lit things.</summary>
+    /// <summary>Text on dark, text of lesser weight, text of what cannot be used, and text on lit things.</summary>
     public static readonly Color
         Glow = Color.FromRgb(0xFFF4D6),
         Mute = Color.FromRgb(0x9DB2CE),
+        Faded = Color.FromRgb(0x7F90AC),
         Seal = Color.FromRgb(0x4A1B16);
 
     /// <summary>Lit things.</summary>

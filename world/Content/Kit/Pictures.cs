@@ -59,7 +59,8 @@ public static class Pictures
         return row;
     }
 
-    public static Image Wordmark(this Component parent) => parent.Picture("Wordmark", Catalog.Get<Sprite>("ArtRes/Logo/wordmark"));
+    public static Image Wordmark(this Component parent) =>
+        parent.Picture("Wordmark", Catalog.Get<Sprite>("ArtRes/Logo/wordmark")).Scaled(1.04f);
 
     /// <summary>The mark of waiting, which turns by itself.</summary>
     public static Image Spinner(this Component parent, string name) => parent.Picture(name, Sprites.Widget("spinner")).Spinning(1.1f);

@@ -37,6 +37,9 @@ internal sealed unsafe class GpuTexture(Gpu gpu) : IDisposable
         Set(GLEnum.TextureMinFilter, texture.HasMipmaps ? fromMipmaps : filter);
         Set(GLEnum.TextureWrapS, wrap);
         Set(GLEnum.TextureWrapT, wrap);
+
+        // Of the two levels around the drawn size the larger is taken: the smaller would be magnified, and blur.
+        gpu.Gl.TexParameter(GLEnum.Texture2D, GLEnum.TextureLodBias, -0.5f);
     }
 
     /// <summary>Makes the texture the place that is drawn into and read from.</summary>

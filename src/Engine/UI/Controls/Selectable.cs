@@ -66,6 +66,16 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
     [Authored]
     public Vector2 SinkOffset { get; set; }
 
+    /// <summary>A label that takes <see cref="OffColor"/> when the control goes off, and <see cref="OnColor"/> when it comes back.</summary>
+    [Authored]
+    public Graphic? Lettering { get; set; }
+
+    [Authored]
+    public Color OnColor { get; set; } = Color.White;
+
+    [Authored]
+    public Color OffColor { get; set; } = Color.Grey;
+
     public ControlState State { get; private set; }
 
     public Signal<ControlState> StateChanged { get; } = new();
@@ -133,6 +143,8 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
 
         if (Sinks != null && (state == ControlState.Pressed || State == ControlState.Pressed))
             Sinks!.AnchoredPosition += state == ControlState.Pressed ? SinkOffset : -SinkOffset;
+        if (Lettering != null && (state == ControlState.Off || State == ControlState.Off))
+            Lettering.Color = state == ControlState.Off ? OffColor : OnColor;
         State = state;
         StateChanged.Invoke(state);
     }
