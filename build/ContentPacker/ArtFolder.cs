@@ -21,7 +21,8 @@ internal static class ArtFolder
             ? [.. Directory.GetDirectories(folder).SelectMany(inner => Directory.GetFiles(inner, "*", SearchOption.AllDirectories))]
             : [];
         Array.Sort(files, StringComparer.Ordinal);
-        var sheets = files.Where(file => Path.GetExtension(file) == ".svg").ToDictionary(file => file, file => Task.Run(() => Draw(contents, file)));
+        var sheets = files.Where(file => Path.GetExtension(file) == ".svg")
+            .ToDictionary(file => file, file => Task.Run(() => Draw(contents, file)));
         foreach (string file in files)
         {
             string path = Path.ChangeExtension(Path.GetRelativePath(folder, file), null).Replace('\\', '/');
@@ -45,7 +46,8 @@ internal static class ArtFolder
     private static void AddSheet(Contents contents, string path, Sheet sheet)
     {
         var bundle = contents.BundleOf(path);
-        var whole = bundle.AddFile($"{AssetPath.NameOf(path)}-sheet", "texture", sheet.Png, new PictureSettings { Mipmaps = sheet.Mipmaps });
+        string name = $"{AssetPath.NameOf(path)}-sheet";
+        var whole = bundle.AddFile(name, "texture", sheet.Png, new PictureSettings { Mipmaps = sheet.Mipmaps });
 
         // Templates only point at the picture and measure it, so it is not decoded.
         var picture = whole.GiveTo(new Texture(sheet.Size.X, sheet.Size.Y));

@@ -18,7 +18,8 @@ public sealed class Packer(string sourceFolder, string cacheFolder, string platf
     /// <exception cref="ContentException">The first mistake that was met.</exception>
     public PackedContent Pack(IEnumerable<Type> sources)
     {
-        var methods = sources.OrderBy(type => type.FullName, StringComparer.Ordinal).SelectMany(type => type.GetMethods(AnyStatic)).ToList();
+        var methods = sources.OrderBy(type => type.FullName, StringComparer.Ordinal)
+            .SelectMany(type => type.GetMethods(AnyStatic)).ToList();
         var contents = Catalog.Current = new Contents(new Cache(cacheFolder));
         using var authoring = SceneObject.Authoring();
 
@@ -27,7 +28,8 @@ public sealed class Packer(string sourceFolder, string cacheFolder, string platf
         ForEach<TemplateAttribute, Action<RectTransform>>(methods, (mark, build) => contents.AddTemplate(mark.Path, build, mark.Place));
         for (int i = 0; i < contents.Templates.Count; i++)
             contents.Find(contents.Templates[i]);
-        ForEach<SceneAttribute, Func<IEnumerable<SceneObject>>>(methods, (mark, roots) => contents.BuiltIn.AddScene(mark.Name, [.. roots()]));
+        ForEach<SceneAttribute, Func<IEnumerable<SceneObject>>>(methods,
+            (mark, roots) => contents.BuiltIn.AddScene(mark.Name, [.. roots()]));
 
         var packed = new Place(sourceFolder).Run(() => Write(contents));
         MadeCount = contents.Cache.MadeCount;
@@ -48,8 +50,9 @@ public sealed class Packer(string sourceFolder, string cacheFolder, string platf
     private PackedContent Write(Contents contents)
     {
         var bundles = contents.Bundles.ToDictionary(bundle => bundle.Name, bundle => bundle.ToBytes());
+        var dependencies = contents.Bundles.ToDictionary(bundle => bundle.Name, bundle => bundle.Dependencies);
         var manifest = new BundleWriter(platform);
-        manifest.Add(BundleManifest.AssetName, new BundleManifest(contents.Bundles.ToDictionary(bundle => bundle.Name, bundle => bundle.Dependencies)));
+        manifest.Add(BundleManifest.AssetName, new BundleManifest(dependencies));
         bundles.Add(platform, manifest.ToBytes());
         return new PackedContent(bundles, contents.BuiltIn.ToFiles(), contents.Templates);
     }

@@ -58,7 +58,7 @@ internal sealed class Pixels(int width, int height)
         return visible;
     }
 
-    /// <summary>Copies a part of another picture here and repeats its outermost pixels, so that filtering never meets a neighbour.</summary>
+    /// <summary>Copies a part of another picture here and repeats its outermost pixels, so that filtering meets no other.</summary>
     public void Paste(Pixels source, SKRectI part, int x, int y, int rim)
     {
         for (int line = -rim; line < part.Height + rim; line++)

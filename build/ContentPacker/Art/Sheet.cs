@@ -33,7 +33,8 @@ internal sealed record Sheet(Int2 Size, float Density, bool Mipmaps, string? Rig
         var atlas = new Atlas(cutouts);
         return new Sheet(
             new Int2(atlas.Picture.Width, atlas.Picture.Height), density, file.Root.Attribute("data-mipmaps")?.Value == "true", rig,
-            [.. cutouts.Select(cutout => PieceOf(cutout, atlas))], [.. parts.Select(part => JointOf(part, parts))], atlas.Picture.EncodePng());
+            [.. cutouts.Select(cutout => PieceOf(cutout, atlas))], [.. parts.Select(part => JointOf(part, parts))],
+            atlas.Picture.EncodePng());
     }
 
     public static Sheet FromBytes(byte[] bytes) => JsonSerializer.Deserialize<Sheet>(bytes, Json)!;

@@ -38,9 +38,10 @@ public static class Catalog
         var other => throw new ContentException($"\"{path}\" is a {other.GetType().Name}, not a {typeof(T).Name}"),
     };
 
-    public static T GetOrAdd<T>(string path, Func<T> make) where T : EngineObject => Current.Find(path) is null ? Add(path, make()) : Get<T>(path);
+    public static T GetOrAdd<T>(string path, Func<T> make) where T : EngineObject =>
+        Current.Find(path) is null ? Add(path, make()) : Get<T>(path);
 
-    /// <summary>Adds a clip, animator plan, skeleton, material, text file or data asset. One without a name gets that of its path.</summary>
+    /// <summary>Adds a clip, animator plan, skeleton, material, text file or data asset. A nameless one is named by its path.</summary>
     public static T Add<T>(string path, T asset) where T : EngineObject
     {
         string name = AssetPath.NameOf(path);
@@ -58,9 +59,9 @@ public static class Catalog
     /// <summary>Adds a font that is the first of these families which the player's system has.</summary>
     public static void AddFont(string path, params string[] families)
     {
-        const int usualSize = 16;
-        var address = Current.BundleOf(path).AddFile(AssetPath.NameOf(path), "font", [], new FontSettings { Families = families, DefaultSize = usualSize });
-        Current.Note(path, () => address.GiveTo(Font.FromSystem(families, usualSize)));
+        var settings = new FontSettings { Families = families };
+        var address = Current.BundleOf(path).AddFile(AssetPath.NameOf(path), "font", [], settings);
+        Current.Note(path, () => address.GiveTo(Font.FromSystem(families, settings.DefaultSize)));
     }
 
     /// <summary>Adds a sound, which is played anew only when the calling file has changed.</summary>

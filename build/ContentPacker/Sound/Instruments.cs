@@ -14,7 +14,8 @@ public static class Instruments
         Struck(pitch, attack: 0.002f, [(1, 0.5f, 3.4f), (1.003f, 0.25f, 3), (2, 0.12f, 1.8f), (2.76f, 0.1f, 1.1f), (5.4f, 0.03f, 0.4f)]);
 
     /// <summary>A hollow wooden block under a felt mallet.</summary>
-    public static float[] Wood(int pitch) => Struck(pitch, attack: 0.0015f, [(1, 0.8f, 0.16f), (2.57f, 0.22f, 0.07f), (4.2f, 0.08f, 0.035f)]);
+    public static float[] Wood(int pitch) =>
+        Struck(pitch, attack: 0.0015f, [(1, 0.8f, 0.16f), (2.57f, 0.22f, 0.07f), (4.2f, 0.08f, 0.035f)]);
 
     /// <summary>A bamboo flute: the note swells, begins to waver and fades within its length.</summary>
     public static float[] Flute(int pitch, float seconds)

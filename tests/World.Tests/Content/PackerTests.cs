@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Runtime.CompilerServices;
 using Engine;
 using Engine.Assets;
 using Engine.Graphics;
@@ -73,7 +72,8 @@ public sealed class PackerTests : EngineTest
 
         var doll = Open(_packer.Pack([typeof(Dolls)]))["models/cast"].Load<SkeletonData>("doll")!;
 
-        Assert.Equal([("root", Vector2.Zero), ("body", new(10, -20)), ("arm", new(4, 14))], doll.Bones.Select(bone => (bone.Name, bone.Position)));
+        Assert.Equal([("root", Vector2.Zero), ("body", new(10, -20)), ("arm", new(4, 14))],
+            doll.Bones.Select(bone => (bone.Name, bone.Position)));
         Assert.Equal(["arm", "body"], doll.Slots.Select(slot => slot.Name));
         Assert.Equal(new Vector2(5, -1), doll.Skins[0].Attachments[0].Area.Center);
         Assert.NotNull(doll.Picture);
@@ -127,7 +127,8 @@ public sealed class PackerTests : EngineTest
         content.Bundles.ToDictionary(bundle => bundle.Key, bundle => Bundle.FromBytes(bundle.Value)!);
 
     private void Dye(string color) =>
-        Art("paints.svg", $"""<linearGradient id="dye"><stop stop-color="{color}"/><stop offset="1" stop-color="{color}"/></linearGradient>""");
+        Art("paints.svg",
+            $"""<linearGradient id="dye"><stop stop-color="{color}"/><stop offset="1" stop-color="{color}"/></linearGradient>""");
 
     private string Art(string path, string body, string attributes = "")
     {
@@ -140,13 +141,7 @@ public sealed class PackerTests : EngineTest
     private static class Screens
     {
         [Template("Windows/Bag/Satchel")]
-        [MethodImpl(MethodImplOptions.NoOptimization)]
-        private static void Satchel(RectTransform root)
-        {
-            var image = root.Owner.Add<Image>();
-            image.Sprite = Catalog.Get<Sprite>("Ui/Common/plate");
-            image.Type = ImageType.Sliced;
-        }
+        private static void Satchel(RectTransform root) => root.Owner.Add<Image>().Sprite = Catalog.Get<Sprite>("Ui/Common/plate");
     }
 
     private static class Dolls

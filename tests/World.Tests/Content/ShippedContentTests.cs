@@ -39,7 +39,8 @@ public sealed class ShippedContentTests : EngineTest
         foreach (var animation in models.Select(model => model.Transform.FindChild("animation")!))
         {
             var data = animation.Get<SkeletonGraphic>()!.Data!;
-            Assert.All("idle attack hit die appear stun skill_1 skill_2 helpdefend".Split(' '), name => Assert.NotEmpty(data.FindAnimation(name)!.Bones));
+            Assert.All("idle attack hit die appear stun skill_1 skill_2 helpdefend".Split(' '),
+                name => Assert.NotEmpty(data.FindAnimation(name)!.Bones));
             Assert.All("center down top behind front".Split(' '), name => Assert.NotNull(animation.FindChild(name)));
         }
     }

@@ -54,7 +54,8 @@ internal static class Cast
             From(rest).To(poses.Breathe, 1.2f).To(rest, 1.2f).Named("idle"),
             From(poses.Step).To(poses.OtherStep, 0.34f).To(poses.Step, 0.34f).Named("walk"),
             From(rest).To(poses.Ready, 0.18f).To(poses.Strike, 0.08f).Hold(0.12f).To(rest, 0.3f).Named("attack"),
-            From(rest).To(poses.Hit, 0.1f).To(rest, 0.25f).Tinted((0, Palette.Coral), (0.06f, Palette.Coral), (0.2f, Color.White)).Named("hit"),
+            From(rest).To(poses.Hit, 0.1f).To(rest, 0.25f)
+                .Tinted((0, Palette.Coral), (0.06f, Palette.Coral), (0.2f, Color.White)).Named("hit"),
             From(poses.Stun).To(poses.Breathe, 0.9f).To(poses.Stun, 0.5f).Named("stun"),
             From(rest).To(poses.Ready, 0.12f).Hold(0.35f).To(rest, 0.25f).Named("helpdefend"),
             From(rest).To(poses.Ready, 0.18f).To(poses.Strike, 0.08f).Hold(0.08f)

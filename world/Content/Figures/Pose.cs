@@ -1,6 +1,6 @@
 namespace Velquin.Content.Figures;
 
-/// <summary>How far bones are turned from rest, in degrees with the clock, and how far the hip has moved; y points down as in the art.</summary>
+/// <summary>How far bones are turned from rest, in degrees with the clock, and how far the hip has moved; y points down.</summary>
 internal sealed class Pose(float hipX = 0, float hipY = 0)
 {
     private readonly Dictionary<string, float> _turns = [];

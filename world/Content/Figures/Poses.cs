@@ -1,7 +1,8 @@
 namespace Velquin.Content.Figures;
 
 /// <summary>The poses that all figures of one build share. A figure passes over the bones it lacks.</summary>
-internal sealed record Poses(Pose Breathe, Pose Step, Pose OtherStep, Pose Ready, Pose Strike, Pose Invoke, Pose Hit, Pose Stun, Pose Fallen)
+internal sealed record Poses(
+    Pose Breathe, Pose Step, Pose OtherStep, Pose Ready, Pose Strike, Pose Invoke, Pose Hit, Pose Stun, Pose Fallen)
 {
     public static Poses Hero { get; } = new(
         Breathe: new(0, 2)
@@ -60,8 +61,14 @@ internal sealed record Poses(Pose Breathe, Pose Step, Pose OtherStep, Pose Ready
             ["hip"] = 8, ["jaw"] = 22, ["legA"] = -48, ["armN"] = -70, ["armF"] = -40, ["arms"] = 18, ["tail"] = 20, ["tails"] = 22,
             ["wingN"] = -32, ["wingF"] = 32,
         },
-        Invoke: new(0, -22) { ["hip"] = -12, ["jaw"] = 26, ["legA"] = -34, ["armN"] = -110, ["armF"] = -90, ["wingN"] = 18, ["wingF"] = -18 },
+        Invoke: new(0, -22)
+        {
+            ["hip"] = -12, ["jaw"] = 26, ["legA"] = -34, ["armN"] = -110, ["armF"] = -90, ["wingN"] = 18, ["wingF"] = -18,
+        },
         Hit: new(-14, 2) { ["hip"] = -9, ["head"] = -8, ["jaw"] = 10, ["armN"] = -14, ["tail"] = -16, ["tails"] = -16, ["wingN"] = 16 },
         Stun: new(0, 5) { ["head"] = 10, ["mane"] = 10, ["mask"] = 6, ["tail"] = -20, ["wingN"] = -24, ["wingF"] = 24 },
-        Fallen: new(-8, 44) { ["hip"] = -28, ["head"] = 16, ["legA"] = -50, ["legB"] = -40, ["armN"] = -30, ["wingN"] = -44, ["wingF"] = 44 });
+        Fallen: new(-8, 44)
+        {
+            ["hip"] = -28, ["head"] = 16, ["legA"] = -50, ["legB"] = -40, ["armN"] = -30, ["wingN"] = -44, ["wingF"] = 44,
+        });
 }

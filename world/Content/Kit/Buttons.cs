@@ -3,7 +3,7 @@ namespace Velquin.Content;
 /// <summary>Everything that is clicked.</summary>
 public static class Buttons
 {
-    /// <summary>A notched button, 60, 50 or 40 high, that sinks when pressed. Parts: "Content/Label" and, if given, "Content/Icon".</summary>
+    /// <summary>A notched button, 40 to 60 high, that sinks when pressed. Parts: "Content/Label" and, if given, "Content/Icon".</summary>
     public static Button Button(
         this Component parent, string name, string text, ButtonKind kind = ButtonKind.Dark, float width = 160, float height = 50,
         string? icon = null)
@@ -60,7 +60,10 @@ public static class Buttons
     private static Image Captioned(this Image image, string? caption, float below)
     {
         if (caption != null)
-            image.Label("Label", caption, TextStyle.Caption).Sized(image.Area().Rect.Width, 22).On(Anchor.LowerCenter, 0, below).Centered().Solid();
+        {
+            image.Label("Label", caption, TextStyle.Caption).Centered().Solid()
+                .Sized(image.Area().Rect.Width, 22).On(Anchor.LowerCenter, 0, below);
+        }
         return image;
     }
 }

@@ -3,7 +3,8 @@ namespace Velquin.Content;
 /// <summary>Lets an object place its children, also those that scripts add later. The children keep the sizes they were given.</summary>
 public static class Layouts
 {
-    public static T InColumn<T>(this T item, float spacing = 8, int padding = 2, Anchor alignment = Anchor.UpperCenter) where T : Component =>
+    public static T InColumn<T>(this T item, float spacing = 8, int padding = 2, Anchor alignment = Anchor.UpperCenter)
+        where T : Component =>
         item.With(_ => item.Group<ColumnLayout>(padding, alignment).Spacing = spacing);
 
     public static T InRow<T>(this T item, float spacing = 8, int padding = 0, Anchor alignment = Anchor.MiddleLeft) where T : Component =>

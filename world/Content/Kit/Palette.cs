@@ -1,6 +1,6 @@
 namespace Velquin.Content;
 
-/// <summary>The colours of the lantern theatre. What can be used, is chosen or is acting is lamp-coloured; the rest is dark lacquer.</summary>
+/// <summary>The colours of the lantern theatre. What is usable, chosen or acting is lamp-coloured; the rest is dark lacquer.</summary>
 public static class Palette
 {
     /// <summary>Every outline.</summary>

@@ -80,7 +80,8 @@ public static class Pictures
     public static SkeletonGraphic Skeleton(this Component parent, string name, Figure figure)
     {
         var skeleton = parent.Child(name).Sized(0, 0).Add<SkeletonGraphic>();
-        (skeleton.Data, skeleton.StartAnimation, skeleton.StartLoops, skeleton.TakesPointer) = (Cast.SkeletonOf(figure), "idle", true, false);
+        skeleton.Data = Cast.SkeletonOf(figure);
+        (skeleton.StartAnimation, skeleton.StartLoops, skeleton.TakesPointer) = ("idle", true, false);
         return skeleton;
     }
 

@@ -22,10 +22,12 @@ public static class Placement
 
     /// <summary>A piece of a widget by its path, such as the "Label" of a button.</summary>
     public static T Part<T>(this Component widget, string path) where T : Component =>
-        widget.Transform.FindChild(path)?.Get<T>() ?? throw new ContentException($"\"{widget.Name}\" has no {typeof(T).Name} at \"{path}\"");
+        widget.Transform.FindChild(path)?.Get<T>()
+            ?? throw new ContentException($"\"{widget.Name}\" has no {typeof(T).Name} at \"{path}\"");
 
     /// <summary>Places by the upper left corner and gives a size.</summary>
-    public static T At<T>(this T item, float x, float y, float width, float height) where T : Component => item.Sized(width, height).At(x, y);
+    public static T At<T>(this T item, float x, float y, float width, float height) where T : Component =>
+        item.Sized(width, height).At(x, y);
 
     /// <summary>Places by the upper left corner.</summary>
     public static T At<T>(this T item, float x, float y) where T : Component

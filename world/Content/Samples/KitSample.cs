@@ -7,6 +7,8 @@ internal static class KitSample
         "coin gem incense mask bag scroll campaign banner market lantern swords dungeon tower mail chat friends gear chest " +
         "trophy sabre helm armour boots gourd rune soul potion book peach ingot fire key star lock dice calendar";
 
+    private const string Colours = "Ink Night Lacquer Slot Line Mute Glow Lamp Gold Ember Cinnabar Wine Jade Azure Plum Ghost";
+
     [Template("Samples/Look/Kit")]
     private static void Sheet(RectTransform page)
     {
@@ -81,7 +83,7 @@ internal static class KitSample
         Seals("tribe", "Tribes 族", "四海 八荒 云境 九州 凌霄 幽冥", left: 0, step: 48, size: 42);
         Seals("calling", "Callings 职", "护卫 锋刃 游弓 术者 医者", left: 296, step: 36, size: 37);
 
-        foreach (var (i, name) in "Ink Night Lacquer Slot Line Mute Glow Lamp Gold Ember Cinnabar Wine Jade Azure Plum Ghost".Split(' ').Index())
+        foreach (var (i, name) in Colours.Split(' ').Index())
         {
             var color = (Color)typeof(Palette).GetField(name)!.GetValue(null)!;
             area.Tag(name, name.ToLowerInvariant(), color, 55, size: 12).At(i % 8 * 59, 373 + i / 8 * 24)

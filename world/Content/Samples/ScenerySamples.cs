@@ -18,7 +18,6 @@ internal static class ScenerySamples
         stage.Actor("Giant", Figure.Giant, 0.62f, facesLeft: true).Around(1040, 506);
         stage.Actor("Lancer", Figure.Lancer, 0.66f).Around(560, 566);
         stage.Actor("Tiger", Figure.Tiger, 0.6f, facesLeft: true).Around(800, 566);
-        page.Shade("Shade", Palette.Dusk).At(0, 0, 1334, 120).Widen();
         page.Footer("Footer");
         page.Button("March", "出征", ButtonKind.Lit, 240, 92, icon: "swords").At(1078, 640).Pin(Anchor.LowerRight);
     }

@@ -10,6 +10,7 @@ internal static class WindowSample
         page.Veil();
         var window = page.Window(null, 1218, 664);
         Roster(window.ScrollView("Roster", 120, 590).At(20, 50));
+        window.Shade("RosterFade", Palette.Night, fromBottom: true).At(20, 596, 110, 45);
         Stage(window.HeroStage("Stage").At(150, 30));
 
         var tabs = window.Tabs("Tabs", 580).At(610, 40);

@@ -21,7 +21,8 @@ public static class Sceneries
         scene.Painting("Land", "Scenery/Login/login-land");
         if (company)
             scene.Boat();
-        scene.FloatingLamps((236, 650, 0.8f), (140, 592, 0.6f), (1130, 600, 0.66f), (1236, 640, 0.8f), (1040, 694, 0.9f), (322, 704, 0.95f));
+        scene.FloatingLamps(
+            (236, 650, 0.8f), (140, 592, 0.6f), (1130, 600, 0.66f), (1236, 640, 0.8f), (1040, 694, 0.9f), (322, 704, 0.95f));
         scenery.Branch("LeftBranch", Anchor.UpperLeft, phase: 0);
         scenery.Branch("RightBranch", Anchor.UpperRight, phase: 0.45f).Scaled(1, mirrored: true);
         return scenery;
@@ -96,7 +97,7 @@ public static class Sceneries
     {
         var branch = scenery.Child(name).Sized(0, 0).On(corner);
         branch.Lantern(128, 72, 101, 1.15f, phase);
-        branch.Lantern(268, 135, 24, 0.85f, phase + 0.3f);
+        branch.Lantern(268, 152, 12, 0.85f, phase + 0.3f);
         branch.Prop("Wood", Sprites.Prop("branch"), -20, 34, 1.05f).Transform.MoveFirst();
         return branch;
     }

@@ -36,7 +36,8 @@ internal static class InterfaceSounds
 
     private static Tape Clouds(float fromHertz, float toHertz, string bells)
     {
-        var tape = new Tape(1.8f).Add(0, Wind(1.1f, fromHertz, toHertz), 1, -0.6f).Add(0.1f, Wind(1.1f, fromHertz * 1.2f, toHertz), 1, 0.6f);
+        var tape = new Tape(1.8f).Add(0, Wind(1.1f, fromHertz, toHertz), 1, -0.6f)
+            .Add(0.1f, Wind(1.1f, fromHertz * 1.2f, toHertz), 1, 0.6f);
         new Score(tape, 0.13f).Play(Bell, ". . " + bells, 0.07f);
         return tape.Reverberate(1.2f, 0.35f);
     }
