@@ -13,6 +13,7 @@ public sealed class Bundle : EngineObject, IDecodable<Bundle>
     /// <summary>The first seven bytes of every bundle.</summary>
     public const string Signature = "GBUNDLE";
 
+    private const string Nameless = "Data in memory";
     private const int LargestFile = 512 << 20;
     private const int BestCompression = 1032;
 
@@ -41,22 +42,24 @@ public sealed class Bundle : EngineObject, IDecodable<Bundle>
 
     internal Catalogue Catalogue { get; }
 
-    public static Bundle? FromFile(string path) => AssetStore.Add(Open(() => ReadFile(path), path));
+    /// <param name="source">What the log calls it, where the path says nothing.</param>
+    public static Bundle? FromFile(string path, string? source = null) => AssetStore.Add(Open(() => ReadFile(path), source ?? path));
 
-    public static BundleOperation FromFileAsync(string path) => OpenLater(() => ReadFile(path), path);
+    /// <inheritdoc cref="FromFile"/>
+    public static BundleOperation FromFileAsync(string path, string? source = null) => OpenLater(() => ReadFile(path), source ?? path);
 
     /// <param name="bytes">Stay in use: the caller must not change them afterwards.</param>
     /// <param name="source">What the log calls them.</param>
-    public static Bundle? FromBytes(byte[] bytes, string source = "A bundle in memory") => AssetStore.Add(Open(() => bytes, source));
+    public static Bundle? FromBytes(byte[] bytes, string source = Nameless) => AssetStore.Add(Open(() => bytes, source));
 
     /// <inheritdoc cref="FromBytes"/>
-    public static BundleOperation FromBytesAsync(byte[] bytes, string source = "A bundle in memory") => OpenLater(() => bytes, source);
-
-    /// <summary>Gets the bytes on a worker thread too, for callers that read and decipher them on their own.</summary>
-    public static BundleOperation FromBytesAsync(Func<byte[]> read, string source) => OpenLater(read, source);
+    public static BundleOperation FromBytesAsync(byte[] bytes, string source = Nameless) => OpenLater(() => bytes, source);
 
     /// <summary>Reads the stream to its end; it is not needed afterwards.</summary>
-    public static Bundle? FromStream(Stream stream) => AssetStore.Add(Open(() => ReadToEnd(stream), (stream as FileStream)?.Name ?? "A stream"));
+    public static Bundle? FromStream(Stream stream) =>
+        AssetStore.Add(Open(() => ReadToEnd(stream), (stream as FileStream)?.Name ?? Nameless));
+
+    static Bundle? IDecodable<Bundle>.Decode(byte[] bytes, bool readable) => FromBytes(bytes);
 
     static Bundle? IDecodable<Bundle>.Decode(byte[] bytes, bool readable) => FromBytes(bytes);
 

@@ -19,21 +19,24 @@ public sealed class BundleManifest : EngineObject
 
     public IReadOnlyCollection<string> Bundles => _dependencies.Keys;
 
-    /// <summary>A new list of the direct and indirect dependencies, never the bundle itself; empty for an unknown name.</summary>
+    /// <summary>
+    /// A new list of the direct and indirect dependencies; empty for an unknown name. Each stands before those that it needs itself,
+    /// so that unloading in this order never leaves a bundle without them.
+    /// </summary>
     public string[] AllDependencies(string bundle)
     {
-        List<string> found = [bundle];
-        for (int i = 0; i < found.Count; i++)
+        HashSet<string> seen = new(StringComparer.OrdinalIgnoreCase) { bundle };
+        Stack<string> found = new();
+        Collect(bundle);
+        return [.. found];
+
+        void Collect(string user)
         {
-            foreach (string needed in _dependencies.GetValueOrDefault(found[i], []))
+            foreach (string needed in _dependencies.GetValueOrDefault(user, []).Reverse().Where(seen.Add))
             {
-                if (!found.Contains(needed, StringComparer.OrdinalIgnoreCase))
-                {
-                    found.Add(needed);
-                }
+                Collect(needed);
+                found.Push(needed);
             }
         }
-
-        return [.. found.Skip(1)];
     }
 }

@@ -6,6 +6,7 @@ namespace Engine.Assets;
 public sealed class BundleOperation : Wait
 {
     private bool _isDone;
+    private bool _isAbandoned;
 
     internal BundleOperation()
     {
@@ -17,5 +18,20 @@ public sealed class BundleOperation : Wait
 
     public Bundle? Bundle { get; private set; }
 
-    internal void Finish(Bundle? result) => (Bundle, _isDone) = (result, true);
+    /// <summary>Nobody wants the bundle any more: it is unloaded with its assets, now or when it arrives.</summary>
+    public void Abandon()
+    {
+        _isAbandoned = true;
+        Bundle?.Unload(withObjects: true);
+        Bundle = null;
+    }
+
+    internal void Finish(Bundle? result)
+    {
+        (Bundle, _isDone) = (result, true);
+        if (_isAbandoned)
+        {
+            Abandon();
+        }
+    }
 }

@@ -28,6 +28,9 @@ public static class App
 
     public static string Identifier { get; set; } = "app";
 
+    /// <summary>Stands before <see cref="Identifier"/> in the usual <see cref="PersistentPath"/>.</summary>
+    public static string CompanyFolder { get; set; } = "";
+
     public static string Version { get; set; } = "1.0.0";
 
     public static SystemLanguage SystemLanguage { get; set; }
@@ -128,7 +131,9 @@ public static class App
     }
 
     private static string DefaultPersistentPath() => Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), Identifier);
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
+        CompanyFolder,
+        Identifier);
 
     private static string CreateFolder(string path) => Path.TrimEndingDirectorySeparator(Directory.CreateDirectory(path).FullName);
 }

@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Assets;
 
 namespace glib;
 
@@ -41,6 +42,7 @@ public static class G
 
     public static void Initialize()
     {
+        AssetStore.RegisterTypes(typeof(G).Assembly);
         GenericityManager.Initialize(null);
         HvmManager.Initialize(null);
         GlobalDataSystem.Initialize(null);

@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using Engine;
+using Engine.Assets;
 
 namespace glib;
 
@@ -36,6 +37,7 @@ public sealed class ScriptDomain
             foreach (Assembly user in _modules.Where(older => older.GetReferencedAssemblies().Any(used => used.Name == name)))
                 GameConsole.Warning($"Script module {name} is loaded after {user.GetName().Name}, which will not see this copy.");
             _modules = [module, .. _modules];
+            AssetStore.RegisterTypes(module);
         }
 
         // Better one readable line now than a failure in the middle of a screen.
