@@ -44,11 +44,11 @@ public static class Global
     public static string CurrentLanguage = "";
 
     // PENDING(GameCanvas): canvas, which Reset drops
-    // PENDING(GlobalAssets): assets, GetHead (null without sprites), GetUnionFlag
     private static GestureInput? mTouch;
     private static Camera? mUICamera;
     private static Camera? mUIEffectCamera;
     private static Camera? mAboveUICamera;
+    private static GlobalAssets? mAssets;
     private static Transform? mMainScene;
     private static string? mVersion;
     private static string? mFullVersion;
@@ -82,6 +82,8 @@ public static class Global
         set => mAboveUICamera = value;
     }
 
+    public static GlobalAssets assets => mAssets ??= new GlobalAssets();
+
     /// <summary>The parent of everything that stands in the lobby.</summary>
     public static Transform mainScene => mMainScene != null ? mMainScene : mMainScene = new SceneObject("GameLobby Scene").Transform;
 
@@ -100,6 +102,11 @@ public static class Global
 
     public static bool IsInternationalVersion => false;
 
+    /// <summary>A built-in portrait; 1 is the first. None until scripts have supplied some.</summary>
+    public static Sprite? GetHead(int head) => assets.heads is { Length: > 0 } heads ? heads[(Math.Max(1, head) - 1) % heads.Length] : null;
+
+    public static Sprite? GetUnionFlag(int flag) => assets.unionFlags is { Length: > 0 } flags ? flags[Math.Max(0, flag) % flags.Length] : null;
+
     /// <summary>Forgets the player, at logout.</summary>
     public static void Reset()
     {
@@ -114,6 +121,7 @@ public static class Global
     private static void ResetProcess()
     {
         Reset();
+        mAssets = null;
         platform = Platform.Default;
         loginType = autoLoginType = LoginPlatform.None;
         CgiBaseUrl = FeedUrl = UpdateUrl = CommentUrl = AssetBundleBaseUrl = CdnUrl = mVersion = mFullVersion = null;

@@ -61,8 +61,6 @@ public sealed class Bundle : EngineObject, IDecodable<Bundle>
 
     static Bundle? IDecodable<Bundle>.Decode(byte[] bytes, bool readable) => FromBytes(bytes);
 
-    static Bundle? IDecodable<Bundle>.Decode(byte[] bytes, bool readable) => FromBytes(bytes);
-
     public bool Contains(string name) => Catalogue.Matches(name).Any();
 
     /// <summary>The asset of that name, with or without extension, in any case; none when there is none of that type.</summary>

@@ -7,7 +7,7 @@ using Engine.Platform;
 /// <summary>Tells enciphered bundles from plain ones and deciphers them into temporary files, which their loaders delete.</summary>
 public static class AssetBundleHelper
 {
-    private const int ShortestBundle = 33;
+    internal const int ShortestBundle = 33;
     private const int OldestVersion = 6;
 
     private static readonly char[] s_separatorArr = ['\\', '/'];
@@ -64,6 +64,13 @@ public static class AssetBundleHelper
             ? WritePlain(path, fullPath ?? fileName, content, QenCLoaderHelper.GetCLoaderOrder(fileName))
             : Disk.TryWrite(path, content);
         return written ? path : "";
+    }
+
+    /// <summary>Passes over an empty path and a file that has gone already.</summary>
+    internal static void DeleteTempFile(string path)
+    {
+        if (File.Exists(path))
+            Disk.Try(path, File.Delete);
     }
 
     private static string NewTempPath() => Path.Combine(TempFolder, Guid.NewGuid().ToString());

@@ -17,4 +17,9 @@ public sealed class GVersionSystem : IInitializable
             return "Resources://" + originPath[VersionSystemConst.ResourcesFolderFullPrefix.Length..];
         return originPath;
     }
+
+    /// <summary>Where the current copy of a version path lies.</summary>
+    public string GetRealFilePath(string originPath) => VersionSystemConst.IsStreamingAssetsPath(originPath)
+        ? Path.Join(Utils.GetStreamingAssetsURL(), originPath[VersionSystemConst.StreamingAssetsFolderFullPrefix.Length..])
+        : originPath;
 }

@@ -1,0 +1,119 @@
+using System.Collections;
+using Engine;
+using Engine.Assets;
+using Engine.Graphics;
+using Engine.Scene;
+using Engine.UI;
+
+/// <summary>The assets that the whole client keeps at hand; what is loaded here stays for good. <see cref="Global.assets"/> is the one.</summary>
+public sealed class GlobalAssets
+{
+    // Filled by the preloads; none for what has failed.
+    public SceneObject? globalCanvasTemplate;
+    public SceneObject? heroEffectsUpAssetTemplate;
+    public SceneObject? heroEffectsDownAssetTemplate;
+    public SceneObject? bundleSkillBaoQiAssetTemplate;
+    public Bundle? bundleBuffAssetBundle;
+    public Material? uiGreyMat;
+    public Material? uiGreyWithAlphaMat;
+
+    // Filled by scripts.
+    // PENDING(CurveRecord): public CurveRecord? curves;
+    // PENDING(OImageAlphaSpriteHolder): public OImageAlphaSpriteHolder? alphaSpriteHolder;
+    public SceneObject? mainChangePanelEffectTemplate;
+    public SceneObject? uiMainTemplate;
+    public SceneObject? uiMenuTemplate;
+    public SceneObject? loadingTemplate;
+    public SceneObject? alertDialogTemplate;
+    public SceneObject? tipInexactTemplate;
+    public SceneObject? blackMask;
+    public Sprite?[]? heads;
+    public Sprite?[]? unionFlags;
+    public Sprite?[] puzzleSprites = new Sprite?[9];
+    public Dictionary<string, Sprite>? rewardAssets;
+    public Material? headMat;
+    public TextFile? emojiText;
+    public Material? emojiMat;
+
+    private readonly Dictionary<string, SceneObject?> _loadedTemplateDic = [];
+    private bool _isPreloaded;
+    private string[]? _preloadABList;
+    private Transform? _container;
+
+    public string[] PreloadAssetBundleList => _preloadABList ??=
+    [
+        "preload/fonts", "preload/font01", "preload/font02", "preload/font03", "preload/font04",
+        "platform/" + Global.platform.ToString().ToLowerInvariant(), GameAssets.COMMON_AB_NAME,
+    ];
+
+    /// <summary>The parent of the copies made here; it survives scene loads.</summary>
+    public Transform container
+    {
+        get
+        {
+            if (_container == null)
+            {
+                _container = new SceneObject(nameof(GlobalAssets)).Transform;
+                _container.Owner.KeepAcrossScenes();
+            }
+
+            return _container!;
+        }
+    }
+
+    /// <summary>What start-up needs before the first window: the manifest, the canvas and the top tip.</summary>
+    public IEnumerator PreLoadAssets()
+    {
+        if (_isPreloaded)
+            yield break;
+
+        yield return AssetBundleManager.loader.LoadManifest();
+        yield return LoadAssetToSceneObject("Preload/Common/GlobalCanvas", template => globalCanvasTemplate = template, false);
+        // PENDING(TopTip): yield return TopTip.Initialize();
+    }
+
+    /// <summary>The grey materials and the effects of every battle; scripts run it.</summary>
+    public IEnumerator LoadPreBundles()
+    {
+        yield return LoadAsset<Material>("Preload/Common/UIGrey", asset => uiGreyMat = asset as Material, false);
+        yield return LoadAsset<Material>("Preload/Common/UIGreyWithAlpha", asset => uiGreyWithAlphaMat = asset as Material, false);
+
+        AssetBundleOperation load = AssetBundleManager.Load("artres/bufficon");
+        yield return load;
+        bundleBuffAssetBundle = load.assetBundle;
+
+        yield return load = AssetBundleManager.Load("common/skill_2_baoqi");
+        bundleSkillBaoQiAssetTemplate = load.assetBundle?.Load<SceneObject>("skill_2_baoqi");
+
+        yield return load = AssetBundleManager.Load("effects/enterstage");
+        heroEffectsDownAssetTemplate = load.assetBundle?.Load<SceneObject>("EnterEffect_0");
+        heroEffectsUpAssetTemplate = load.assetBundle?.Load<SceneObject>("EnterEffect_1");
+        _isPreloaded = true;
+    }
+
+    /// <summary>Has nothing to do; kept for scripts.</summary>
+    public IEnumerator LoadAssets()
+    {
+        yield break;
+    }
+
+    // PENDING(OImage): uiGreyWithAlphaMat for an OImage that supports alpha splitting and has an alpha texture or an atlas tag
+    public Material? GetImageGreyMaterial(Image? image) => uiGreyMat;
+
+    public void Unload()
+    {
+        foreach (string path in _loadedTemplateDic.Keys)
+            GameAssets.Unload(path);
+        _loadedTemplateDic.Clear();
+    }
+
+    private SceneObject? LoadTemplate(string path) =>
+        _loadedTemplateDic.TryGetValue(path, out SceneObject? kept) ? kept : _loadedTemplateDic[path] = GameAssets.Load<SceneObject>(path);
+
+    private IEnumerator LoadAssetToSceneObject(string assetPath, Action<SceneObject?> OnFinish, bool isNeedInst) =>
+        LoadAsset<SceneObject>(assetPath, asset => OnFinish(asset as SceneObject), isNeedInst);
+
+    private IEnumerator LoadAsset<T>(string assetPath, Action<EngineObject?> OnFinish, bool isNeedInst) where T : EngineObject =>
+        GameAssets.Fetch<T>(assetPath, request =>
+            OnFinish(isNeedInst && request.asset is SceneObject template ? EngineObject.Copy(template, container) : request.asset));
+}

@@ -1,0 +1,203 @@
+using Engine;
+using Engine.Graphics;
+using Engine.Platform;
+using Engine.Scene;
+using Engine.Time;
+using glib;
+using Velquin.Testing;
+
+namespace Client.Tests.Assets;
+
+public sealed class BundleLoaderTests : BundleTest
+{
+    [Fact]
+    public void LoadsShareOneBundleThatLeavesWithItsLastUserAndItsDependenciesLater()
+    {
+        (AssetBundleOperation first, AssetBundleOperation second) = (AssetBundleManager.Load(Shop), AssetBundleManager.Load(Shop));
+        Finish(first);
+        SceneObject panel = first.assetBundle!.Load<SceneObject>("Panel")!;
+        Assert.Same(first.assetBundle, second.assetBundle);
+        Assert.Equal(2, Loader.GetReferencedCount(Icons));
+
+        AssetBundleManager.Unload(Shop);
+        Assert.Equal([Icons, Shop], InMemory);
+
+        AssetBundleManager.Unload(Shop);
+        Assert.Equal([Icons], InMemory);
+        Assert.True(panel == null);
+        Assert.InRange(StepUntil(() => InMemory.Length == 0), 1, 23);
+    }
+
+    [Fact]
+    public void ReleasedBundlesLeaveOneIn23FramesAndComeBackWithoutTheirFileUntilThen()
+    {
+        string[] names = ShipMany(3);
+        Array.ForEach(names, name => Finish(AssetBundleManager.Load(name)));
+        Array.ForEach(names, AssetBundleManager.Unload);
+        StepUntil(() => InMemory.Length == 2);
+        File.Delete(FileOf(names[1]));
+
+        AssetBundleOperation revived = AssetBundleManager.Load(names[1]);
+        Assert.False(revived.isDone);
+        Assert.Equal(23, StepUntil(() => InMemory.Length == 1));
+        Assert.True(revived.assetBundle != null);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ABundleThatIsNotNeededWhenItArrivesIsUnloaded(bool loadedSynchronouslyMeanwhile)
+    {
+        ShipBundle(Icons, IconBundle());
+        AssetBundleManager.Load(Icons);
+        if (loadedSynchronouslyMeanwhile)
+            AssetBundleManager.LoadSync(Icons);
+        AssetBundleManager.Unload(Icons);
+        Step(10);
+
+        Assert.Equal(loadedSynchronouslyMeanwhile ? [Icons] : [], InMemory);
+        Assert.Equal(loadedSynchronouslyMeanwhile, AssetBundleManager.GetLoaded(Icons) != null);
+    }
+
+    [Fact]
+    public void TheNinthFileWaitsForOneOfEight()
+    {
+        AssetBundleOperation[] loads = Array.ConvertAll(ShipMany(9), AssetBundleManager.Load);
+        Finish(loads[0]);
+        Assert.Equal(8, loads.Count(load => load.isDone));
+        Assert.NotNull(Finish(loads[8]).assetBundle);
+    }
+
+    [Theory]
+    [InlineData(200, true)]
+    [InlineData(404, false)]
+    public void ABundleWithAnAddressComesFromTheServer(int status, bool arrives)
+    {
+        using var server = new TestHttpServer();
+        server.Serve($"/AssetBundles/{Utils.GetPlatformFolder()}/art/new-icons-7", Enciphered("new-icons-7", IconBundle()), status);
+        Global.AssetBundleBaseUrl = server.Url("/");
+        Assert.Equal("art/new-icons", AssetBundleManager.SetUrlByFileName("art/new-icons-7"));
+
+        AssetBundleOperation load = Finish(AssetBundleManager.Load("art/new-icons"));
+        Assert.Equal((arrives, arrives, 1), (load.assetBundle != null, load.error is null, server.Requests.Count));
+        if (!arrives)
+            ExpectError("404");
+    }
+
+    [Fact]
+    public void ALoadThatStallsFourTimesIsGivenUp()
+    {
+        using var server = new TestHttpServer();
+        GameLoop.WaitsForWork = false;
+        Loader.SetURL(Icons, server.On("/icons", exchange => exchange.Hang()));
+        AssetBundleOperation load = AssetBundleManager.Load(Icons);
+        float began = GameClock.Now;
+        StepUntil(() => load.isDone, seconds: 0.1);
+
+        Assert.Equal(("Load Idle", null), (load.error, load.assetBundle));
+        Assert.InRange(GameClock.Now - began, 4 * 20.5, 4 * 21);
+        for (int tries = 0; tries < 4; tries++)
+            ExpectError("idle while loading ab");
+    }
+
+    [Fact]
+    public void TheWebVariantWithoutADiskDeciphersInMemory()
+    {
+        using var server = new TestHttpServer();
+        using var variant = new WebGLEngineWebRequestABLoader(Icons, server.Serve("/file", Enciphered(Icons, IconBundle())), 0);
+        Finish(variant.Start());
+        StepUntil(() => variant.isDone);
+
+        Assert.NotNull(variant.assetBundle!.Load<Sprite>("Gem"));
+    }
+
+    [Fact]
+    public void AHolderReleasesOnlyItsOwnReferences()
+    {
+        (AssetsBundleRequestHolder one, AssetsBundleRequestHolder other) = (new(), new());
+        string? made = null;
+        Finish(one.LoadBundleAndObject(Shop, "Panel", (instance, param) => made = $"{instance.Name} {param}", 7));
+        Finish(one.LoadBundle(Shop));
+        Finish(other.LoadBundle(Shop));
+
+        Assert.Equal("Panel(Clone) 7", made);
+        Assert.Equal([false, true, true], [one.ReturnBack(Shop), one.ReturnBack(Shop), one.ReturnBack(Shop)]);
+        one.DestroyAll();
+        Assert.Contains(Shop, InMemory);
+
+        other.DestroyAll();
+        AssertNothingIsLeft();
+    }
+
+    [Fact]
+    public void StandaloneLoadersGoByTheSpellingAndUnloadOnlyWhenAsked()
+    {
+        var manager = new StandaloneAssetsBundleManager();
+        Finish(manager.LoadBundle("Art/Icons"));
+        Finish(manager.LoadBundle(Icons));
+        Assert.False(manager.ReturnBack(Icons, unloadOnNoRef: false));
+        Assert.Equal([Icons, Icons], InMemory);
+
+        Assert.True(manager.ReturnBack(Icons, unloadOnNoRef: true));
+        manager.DestroyAll();
+        Assert.Empty(InMemory);
+    }
+
+    [Fact]
+    public void AFailedStandaloneLoadCallsEveryWaiterBackAndIsTriedAgain()
+    {
+        var manager = new StandaloneAssetsBundleManager();
+        List<SceneObject?> results = [];
+        ShipBundle(Icons, IconBundle());
+        RoutineProxy.Start(manager.LoadObjFromBundle(Icons, "Panel", (template, _) => results.Add(template), null));
+        Finish(manager.LoadObjFromBundle(Icons, "Panel", (template, _) => results.Add(template), null));
+        Assert.Equal([null, null], results);
+        ExpectError("Load Failed");
+
+        ShipBundle(Icons, Enciphered(Icons, IconBundle()));
+        Finish(manager.LoadBundle(Icons));
+        Assert.Equal([Icons], InMemory);
+    }
+
+    [Fact]
+    public void AStandaloneLoaderDestroyedInAnyFrameLeavesNothing()
+    {
+        for (int frames = 0; frames < 6; frames++)
+        {
+            var loader = new StandaloneAssetBundleLoader(Icons);
+            RoutineProxy.Start(loader.Load());
+            Step(frames);
+            loader.Destroy();
+            Step(6);
+            Assert.Empty(InMemory);
+        }
+    }
+
+    [Theory]
+    [InlineData(null, 8)]
+    [InlineData("downloaded", 4)]
+    [InlineData("deleted", 8)]
+    public void TheRawLoaderPrefersTheRememberedCopy(string? remembered, int side)
+    {
+        File.WriteAllBytes(Path.Join(TempFolder, "downloaded"), Enciphered(Icons, IconBundle(side: 4)));
+        Preferences.Set("_local_path_art/icons", remembered is null ? "" : "file://" + Path.Join(TempFolder, remembered));
+        GRawVersionBundleLoader? loader = null;
+        GRawVersionBundleLoader.LoadRawVersionRes("Art/Icons", "Background", (done, _) => loader = done);
+        StepUntil(() => loader is not null);
+
+        Assert.Equal(side, loader!.LoadedAssetBundle!.Load<Texture>("Coin")!.Width);
+        Assert.Equal("", GRawVersionBundleLoader.LoadBundlePathFromPref(Icons));
+        if (remembered == "deleted")
+        {
+            ExpectError("deleted");
+            ExpectError("try load by default");
+        }
+    }
+
+    private static string[] ShipMany(int count)
+    {
+        string[] names = [.. Enumerable.Range(0, count).Select(number => $"art/set{number}")];
+        Array.ForEach(names, name => ShipBundle(name, Enciphered(name, IconBundle(name))));
+        return names;
+    }
+}

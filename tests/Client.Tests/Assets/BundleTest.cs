@@ -1,0 +1,86 @@
+using System.Collections;
+using Engine;
+using Engine.Assets;
+using Engine.Graphics;
+using Engine.Routines;
+using Engine.Scene;
+using Engine.UI;
+
+namespace Client.Tests.Assets;
+
+/// <summary>
+/// Base of tests that load bundles. The package holds, enciphered: "ui/shop" with the template Panel, whose image shows Coin;
+/// "art/icons" with the pictures Coin, Gem, Key and Map; and the manifest, which is loaded.
+/// </summary>
+public abstract class BundleTest : ClientTest
+{
+    protected const string Panel = "UI/Shop/Windows/Panel";
+    protected const string Coin = "Art/Icons/Coin";
+    protected const string Shop = "ui/shop";
+    protected const string Icons = "art/icons";
+
+    protected static readonly string[] IconNames = ["Coin", "Gem", "Key", "Map"];
+
+    protected BundleTest()
+    {
+        (BundleWriter shop, BundleWriter root) = (new(Shop), new(Utils.GetPlatformFolder()));
+        using (SceneObject.Authoring())
+        {
+            Image image = Make<Image>(name: "Panel");
+            image.Sprite = new AssetAddress(Icons, "Coin", "sprite").GiveTo(new Sprite(Texture.White));
+            shop.Add("Panel", image.Owner);
+        }
+
+        ShipBundle(Icons, Enciphered(Icons, IconBundle()));
+        ShipBundle(Shop, Enciphered(Shop, shop.ToBytes()));
+        root.Add(BundleManifest.AssetName, new BundleManifest([KeyValuePair.Create(Shop, shop.Dependencies)]));
+        ShipBundle(root.Name, Enciphered(root.Name, root.ToBytes()));
+        Make<GameAssets>();
+        Finish(Loader.LoadManifest());
+    }
+
+    protected static AssetBundleLoader Loader => AssetBundleManager.loader;
+
+    protected static string[] InMemory => [.. AssetStore.Bundles.Select(bundle => bundle.Name).Order()];
+
+    /// <summary>No test may leave a deciphered bundle on the disk.</summary>
+    public override void Dispose()
+    {
+        GC.SuppressFinalize(this);
+        string[] leftovers = Directory.GetFiles(AssetBundleHelper.TempFolder);
+        base.Dispose();
+        Assert.Empty(leftovers);
+    }
+
+    protected static byte[] IconBundle(string name = Icons, int side = 8)
+    {
+        var writer = new BundleWriter(name);
+        Array.ForEach(IconNames, icon => writer.AddFile(icon, "sprite", new Texture(side, side).EncodePng()));
+        return writer.ToBytes();
+    }
+
+    protected static byte[] Enciphered(string name, byte[] plain) =>
+        QenCLoader.MoveQenFiles(plain, QenCLoaderHelper.GetCLoaderOrder(Path.GetFileName(name)))!;
+
+    protected static void ShipBundle(string name, byte[] content) => Ship($"AssetBundles/{Utils.GetPlatformFolder()}/{name}", content);
+
+    protected static string FileOf(string name) => Loader.GetStreamAssetsLocalPath(name);
+
+    /// <summary>Steps until the routine has ended, and answers it.</summary>
+    protected static T Finish<T>(T routine) where T : IEnumerator
+    {
+        RoutineHandle handle = RoutineProxy.StartWithoutStop(routine)!;
+        StepUntil(() => handle.IsDone);
+        return routine;
+    }
+
+    /// <summary>Lets the sweeps run until they have nothing left to do.</summary>
+    protected static void Idle() => Pass(12);
+
+    protected static void AssertNothingIsLeft()
+    {
+        Idle();
+        Assert.Empty(GameAssets.Requests);
+        Assert.Empty(InMemory);
+    }
+}

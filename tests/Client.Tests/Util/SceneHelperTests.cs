@@ -1,0 +1,58 @@
+using Engine;
+using Engine.Graphics;
+using Engine.Platform;
+using Engine.Scene;
+
+namespace Client.Tests.Util;
+
+public sealed class SceneHelperTests : ClientTest
+{
+    [Fact]
+    public void AMissingPartOfTheMainSceneIsReportedAndTheOthersAreSwitched()
+    {
+        Transform[] parts = Array.ConvertAll(["Background", "DolphinMgr", "Shanbei"], name => Make<Transform>(Global.mainScene, name));
+        Transform below = Make<Transform>(parts[0], "Sky");
+        Utils.SetMainSceneActive(false);
+
+        ExpectError("[Utils]:MapScene");
+        Assert.DoesNotContain(parts, part => part.Owner.Active);
+        Assert.Equal((true, false), (Utils.IsTransformAlive(below), Utils.IsTransformAliveAndActive(below)));
+        Assert.Equal(("GameLobby Scene/Background/Sky", "Sky"), (Utils.GetTransformPath(below, false), Utils.GetTransformPath(below, true)));
+    }
+
+    [Fact]
+    public void ShaderAndLayerChangeOnActiveMeshDrawersOnly()
+    {
+        Transform model = Make<Transform>();
+        Renderer[] drawers = [Make<SkinnedMeshDrawer>(model), Make<MeshDrawer>(model), Make<SpriteDrawer>(model)];
+        Array.ForEach(drawers, drawer => drawer.SharedMaterial = new Material(Shader.Default));
+        drawers[1].Owner.Active = false;
+        Utils.SetMeshShader(model.Owner, Shader.SplitAlpha, Shader.Default.Name);
+        Utils.SetMeshLayer(model.Owner, "UI");
+
+        Assert.Equal([true, false, false], drawers.Select(drawer => drawer.SharedMaterial!.Shader == Shader.SplitAlpha));
+        Assert.Equal(["UI", "Default", "Default"], drawers.Select(drawer => drawer.Owner.LayerName));
+    }
+
+    [Fact]
+    public void AScaledTextureSamplesFromTheCornerOn()
+    {
+        var source = new Texture(2, 1) { Wrap = TextureWrap.Clamp };
+        source.SetPixels([new(0, 0, 0), new(200, 0, 0)]);
+
+        Assert.Equal([0, 0, 100, 200], Utils.ScaleTexture(source, 4, 1).GetPixels().Select(pixel => (int)pixel.R));
+    }
+
+    [Fact]
+    public void ACamerasPictureAndAnUnreadableTextureAreFetchedFromTheGraphicsCard()
+    {
+        using var window = Window.Open("Capture", 64, 64, offscreen: true);
+        Camera camera = Make<Camera>();
+        camera.Background = Color.Red;
+        Texture seen = Texture.Decode(Utils.CaptureScreen(camera, new Rect(0, 0, 16, 8)))!;
+        Assert.Equal((16, Color.Red, null), (seen.Width, seen.GetPixel(15, 7), camera.Target));
+
+        seen.Apply(keepReadable: false);
+        Assert.InRange(Texture.Decode(Utils.GetByteByTexture(seen, 90))!.GetPixel(3, 3).R, 0.95f, 1);
+    }
+}

@@ -1,0 +1,214 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Scene;
+using Engine.Tests.Scenes;
+
+namespace Engine.Tests.Assets;
+
+public sealed class TemplateTests : AssetTest
+{
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ACopyHasEveryAuthoredValueAndItsReferencesPointIntoIt(bool throughAFile)
+    {
+        Sample source = Author();
+        if (throughAFile)
+        {
+            var writer = new BundleWriter("ui/shop");
+            writer.Add("Panel", source.Owner);
+            source = Open(writer).Load<SceneObject>("Panel")!.Get<Sample>()!;
+            Assert.Equal("", Probe.Take());
+        }
+
+        Sample copy = EngineObject.Copy(source);
+        var button = (RectTransform)copy.Transform.Child(0);
+        Assert.Equal("Panel(Clone).created Panel(Clone).enabled", Probe.Take());
+        Assert.Equal((0, ulong.MaxValue, null, DayOfWeek.Friday), (copy.Count, copy.Large, copy.Label, copy.Day));
+        Assert.Equal((new Vector3(0.1f, -2, 1e-7f), new Color32(1, 2, 3, 4), new Cell(-1, 2, 3)), (copy.Offset, copy.Tint, copy.Cell));
+        Assert.Equal((new LayerMask(0b10_0000_0010), new Span(3, 4), (1, 0)), (copy.Layers, copy.Span, copy.Private));
+        Assert.Equal((2f, Color.Red.WithAlpha(0.5f)), (copy.Curve!.Evaluate(0.9f), copy.Gradient!.Evaluate(0)));
+        Assert.Equal((0, null, null), (copy.Unmarked, copy.Anything, copy.Callback));
+        Assert.Equal([[1, 2], []], copy.Rows);
+        Assert.NotSame(source.Rows[0], copy.Rows[0]);
+
+        Assert.Equal(("Ok", false, "UI", "Tag1"), (button.Name, button.Owner.Active, button.Owner.LayerName, button.Owner.Tag));
+        Assert.Equal((new Vector3(160, -110, 3), new Vector2(440, 40)), (button.LocalPosition, button.Size));
+        Assert.Equal((copy, button, false), (copy.Other!.Other, copy.Place, copy.Other.IsEnabled));
+        Assert.Equal(("ok", button.Owner, 0.5f), (copy.Entries[0]!.Live, copy.Entries[0]!.Target, ((WeightedEntry)copy.Entries[0]!).Weight));
+        Assert.Null(copy.Entries[1]);
+
+        copy.Other.Pressed.Invoke();
+        Assert.Equal("Panel(Clone):buy:True", Probe.Take());
+    }
+
+    [Fact]
+    public void ACopyHasItsParentBeforeItsHooksAndKeepsReferencesThatLeadOutside()
+    {
+        Sample outside = Make<Sample>(name: "Outside");
+        Watcher source = Make<Watcher>(name: "Row");
+        (source.Watched, source.Transform.LocalPosition, outside.Transform.Position) = (outside, Vector3.UnitX, Vector3.UnitY);
+        Watcher copy = EngineObject.Copy(source, outside.Transform);
+
+        Assert.Equal((outside, outside.Transform, new Vector3(1, 1, 0)), (copy.Watched, copy.ParentWhenCreated, copy.Transform.Position));
+        Assert.Equal(2, EngineObject.Copy(outside.Owner, copy.Transform).GetAllBelow<Transform>().Length);
+    }
+
+    [Fact]
+    public void ACopiedAssetIsANewOneWithListsOfItsOwn()
+    {
+        var table = new Table { Name = "Prices", Numbers = [1] };
+        table.Next = table;
+        Table copy = EngineObject.Copy(table);
+        copy.Numbers.Add(2);
+
+        Assert.Equal(("Prices(Clone)", copy, 1), (copy.Name, copy.Next, table.Numbers.Count));
+        Assert.NotEqual(table.InstanceId, copy.InstanceId);
+    }
+
+    [Theory]
+    [InlineData("'Count': 'five'", "Panel > Sample > Count: expected a whole number, found \"five\"")]
+    [InlineData("'Count': 3000000000", "Count: expected a number that fits")]
+    [InlineData("'Offset': [1, 2]", "Offset: expected 3 numbers")]
+    [InlineData("'Day': 'Someday'", "Day: expected a DayOfWeek")]
+    [InlineData("'_hidden': 1", "Panel > Sample: the member \"_hidden\" is unknown")]
+    [InlineData("'Other': {'ref': 99}", "Other: nothing has the id 99")]
+    [InlineData("'Other': {'ref': 1}", "Other: Panel (SceneObject) is no Sample")]
+    [InlineData("'Entries': [{}, {'$type': 'System.IO.FileInfo'}]", "Entries > [1]: \"System.IO.FileInfo\" is no known Entry")]
+    [InlineData("'Entries': [{'$type': 'Sample'}]", "is no known Entry")]
+    [InlineData("'Picture': {'asset': 'art/icons/Coin', 'kind': 'sprite'}", "Picture: the sprite art/icons/Coin is in no loaded bundle")]
+    [InlineData("'Pressed': [{'ref': 2, 'method': 'Whisper'}]", "has no public method Whisper")]
+    public void AWrongFieldGivesOneLineWithItsPlaceAndTheRestLoads(string field, string line)
+    {
+        Bundle bundle = OpenOne("Panel", "template", $$$"""
+            {'format': 1, 'root': 1, 'objects': [
+              {'id': 1, 'name': 'Panel', 'components': [{'id': 2, 'type': 'Sample', 'fields': { {{{field}}}, 'Label': 'kept'}}]}]}
+            """);
+        Sample loaded = bundle.Load<SceneObject>("Panel")!.Get<Sample>()!;
+
+        Assert.Equal(("kept", 5, 0), (loaded.Label, loaded.Count, loaded.Pressed.AuthoredCount));
+        Assert.StartsWith("ui/shop/Panel: ", ExpectError(line).Text);
+    }
+
+    [Theory]
+    [InlineData("'components': [{'id': 3, 'type': 'Shop.Newer'}]", "Panel > Ok: \"Shop.Newer\" is no known Component")]
+    [InlineData("'children': [1]", "Panel > Ok: the object 1 is missing, stands in two places")]
+    [InlineData("'layer': 'Sky'", "Panel > Ok > layer: expected a layer")]
+    [InlineData("'colour': 1", "Panel > Ok: the member \"colour\" is unknown")]
+    public void AWrongObjectGivesOneLineAndItsSiblingsLoad(string member, string line)
+    {
+        Bundle bundle = OpenOne("Panel", "template", $$$"""
+            {'format': 1, 'root': 1, 'objects': [
+              {'id': 1, 'name': 'Panel', 'children': [2, 4]}, {'id': 2, 'name': 'Ok', {{{member}}} }, {'id': 4, 'name': 'Cancel'}]}
+            """);
+
+        Assert.NotNull(bundle.Load<SceneObject>("Panel")!.Transform.FindChild("Cancel"));
+        ExpectError(line);
+    }
+
+    [Theory]
+    [InlineData("{'format': 2}", "format 2 is unknown")]
+    [InlineData("{'format': 1,\n 'root' 1}", "line 2, byte 9")]
+    [InlineData("{'format': 1, 'root': 7, 'objects': []}", "the object 7 is missing")]
+    [InlineData("[]", "expected an object")]
+    public void AFileThatCannotBeReadIsNone(string json, string line)
+    {
+        Assert.Null(OpenOne("Panel", "template", json).Load<SceneObject>("Panel"));
+        ExpectError("ui/shop/Panel: " + line);
+    }
+
+    [Fact]
+    public void WritingRefusesAReferenceThatNoFileCouldResolve()
+    {
+        Sample panel = Author();
+        panel.Other!.Table = new Table { Name = "Loose" };
+        var writer = new BundleWriter("ui/shop");
+        writer.Add("Panel", panel.Owner);
+
+        Assert.StartsWith("ui/shop/Panel: Panel > Ok > Sample > Table: Loose", Assert.Throws<InvalidDataException>(writer.ToBytes).Message);
+    }
+
+    [Fact]
+    public void LoadingASceneReplacesAllButKeptObjectsInsideTheCall()
+    {
+        ShipScenes();
+        Make<Probe>(name: "old");
+        Make<Probe>(Make<Transform>(), "kept").Owner.KeepAcrossScenes();
+        Step();
+        Probe.Take();
+
+        SceneLoader.Load("Nowhere");
+        ExpectError("no scene \"Nowhere\"");
+        SceneLoader.Load("Main");
+        Step();
+
+        Assert.Equal("old.disabled old.destroying z.created z.enabled a.created a.enabled z.first a.first", Probe.Take());
+        Assert.Equal(("Main", true), (new SceneObject().Scene!.Name, SceneLoader.FogOn));
+        Assert.Same(SceneObject.Find("a"), SceneObject.Find("z")!.Get<Sample>()!.Other!.Owner);
+    }
+
+    [Fact]
+    public void AnAddedSceneComesInALaterFrameAndTakesOverWhenTheFirstGoes()
+    {
+        ShipScenes();
+        SceneLoader.Load("Main");
+        SceneOperation adding = SceneLoader.LoadAdded("Lobby");
+        Assert.False(adding.IsDone);
+
+        Step();
+        SceneOperation unloading = SceneLoader.Unload("Main");
+        Assert.Equal((true, false, "Lobby"), (adding.IsDone, unloading.IsDone, SceneLoader.Active.Name));
+        Assert.NotNull(SceneObject.Find("z"));
+
+        Step();
+        Assert.Equal(["hall"], SceneObject.FindAll<Probe>().Select(probe => probe.Name));
+        Assert.True(unloading.IsDone);
+    }
+
+    private static void ShipScenes()
+    {
+        using IDisposable authoring = SceneObject.Authoring();
+        Sample first = Make<Sample>(name: "z");
+        first.Other = Make<Sample>(name: "a");
+        var writer = new BundleWriter(BuiltIn.BundleName);
+        writer.AddScene("Main", [first.Owner, first.Other.Owner], new SceneSettings { FogOn = true });
+        writer.AddScene("Lobby", [Make<Sample>(name: "hall").Owner]);
+        foreach ((string path, byte[] content) in writer.ToFiles())
+        {
+            Ship(path, content);
+        }
+    }
+
+    private static Sample Author()
+    {
+        using IDisposable authoring = SceneObject.Authoring();
+        Sample panel = Make<Sample>(name: "Panel");
+        panel.Owner.Add<RectTransform>().SizeDelta = new(400, 300);
+        Sample ok = Make<Sample>(panel.Transform, "Ok");
+        panel.Place = ok.Transform;
+        RectTransform area = ok.Owner.Add<RectTransform>();
+        (area.AnchorMin, area.AnchorMax, area.Pivot) = (new(0, 0.5f), new(1, 0.5f), new(0.9f, 0.5f));
+        (area.SizeDelta, area.AnchoredPosition3D) = (new(40), new(0, -110, 3));
+        (ok.Owner.Active, ok.Owner.LayerName, ok.Owner.Tag, ok.IsEnabled, ok.Other) = (false, "UI", "Tag1", false, panel);
+        ok.Pressed.AddAuthored(new AuthoredListener(panel, nameof(Sample.Say), "buy", true));
+        ok.Pressed.Add(() => Probe.Note("code"));
+
+        (panel.Count, panel.Large, panel.Label, panel.Day, panel.Other) = (0, ulong.MaxValue, null, DayOfWeek.Friday, ok);
+        (panel.Offset, panel.Tint, panel.Cell, panel.Layers) = (new(0.1f, -2, 1e-7f), new(1, 2, 3, 4), new(-1, 2, 3), new(0b10_0000_0010));
+        panel.Curve = new Curve(new CurveKey(0, 2, 0, float.PositiveInfinity), new CurveKey(1, 9));
+        panel.Gradient = new Gradient([new(0, Color.Red)], [new(0, 0.5f)]);
+        (panel.Span, panel.Rows, panel.Private) = (new(3, 4), [[1, 2], []], (1, 2));
+        (panel.Unmarked, panel.Anything, panel.Callback) = (1, "state", () => { });
+        panel.Entries = [new WeightedEntry { Live = "ok", Target = ok.Owner, Weight = 0.5f }, null];
+        return panel;
+    }
+
+    private sealed class Watcher : Component
+    {
+        public Sample? Watched;
+
+        public Transform? ParentWhenCreated { get; private set; }
+
+        public override void Created() => ParentWhenCreated = Transform.Parent;
+    }
+}
