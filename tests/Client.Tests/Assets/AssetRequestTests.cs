@@ -88,7 +88,8 @@ public sealed class AssetRequestTests : BundleTest
     {
         List<Sprite?> results = [];
         ObjectUtils.LoadSpriteRes(path, (_, sprite) => results.Add(sprite), false);
-        Finish(ObjectUtils.LoadSpriteRes(path, (_, sprite) => results.Add(sprite), false)!.WaitForComplete());
+        ObjectUtils.LoadSpriteRes(path, (_, sprite) => results.Add(sprite), false);
+        Step(10);
 
         Assert.Equal([null, null], results);
     }
@@ -146,8 +147,11 @@ public sealed class AssetRequestTests : BundleTest
         AssertNothingIsLeft();
         GC.Collect();
         Assert.InRange(templates.Count, 100, 900);
-        Assert.Equal(0, made.Count(reference => reference.IsAlive && !EngineObject.Missing(reference.Target)));
-        Assert.InRange(made.Count(reference => reference.IsAlive), 0, 4);
+
+        // The idle stub remembers its last template, which names its texture; both are destroyed.
+        object[] remembered = [.. made.Select(reference => reference.Target).OfType<object>().Distinct()];
+        Assert.InRange(remembered.Length, 0, 2);
+        Assert.All(remembered, target => Assert.True(EngineObject.Missing(target)));
     }
 
     [Fact]
