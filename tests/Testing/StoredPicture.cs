@@ -48,8 +48,8 @@ public static class StoredPicture
     }
 
     private static bool Differ(Color32 one, Color32 other) =>
-        Math.Max(Math.Max(Math.Abs(one.R - other.R), Math.Abs(one.G - other.G)), Math.Max(Math.Abs(one.B - other.B), Math.Abs(one.A - other.A)))
-        > ToleratedStep;
+        Math.Abs(one.R - other.R) > ToleratedStep || Math.Abs(one.G - other.G) > ToleratedStep
+        || Math.Abs(one.B - other.B) > ToleratedStep || Math.Abs(one.A - other.A) > ToleratedStep;
 
     /// <summary>Stored, drawn, and a pale copy with the differing pixels in magenta.</summary>
     private static Texture SideBySide(Texture stored, Texture drawn)
@@ -75,5 +75,6 @@ public static class StoredPicture
         File.WriteAllBytes(file, picture.EncodePng());
     }
 
-    private static string RepositoryRoot([CallerFilePath] string thisFile = "") => Path.GetFullPath(Path.Combine(thisFile, "..", "..", ".."));
+    private static string RepositoryRoot([CallerFilePath] string thisFile = "") =>
+        Path.GetFullPath(Path.Combine(thisFile, "..", "..", ".."));
 }

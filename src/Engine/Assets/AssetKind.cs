@@ -22,7 +22,9 @@ public abstract class AssetKind(string name, Type assetType, params string[] ext
     /// <summary>The slow part, which may run on any thread and must touch nothing shared. By default, reading the bytes.</summary>
     public virtual object Decode(AssetFile file) => file.ReadBytes();
 
-    /// <summary>Makes the asset of what <see cref="Decode"/> gave, on the main thread; none when the fault has been logged already.</summary>
+    /// <summary>
+    /// Makes the asset of what <see cref="Decode"/> gave, on the main thread; none when the fault has been logged already.
+    /// </summary>
     public abstract EngineObject? Create(AssetFile file, object decoded);
 
     /// <summary>The file for an asset in memory; none where the kind has only ready-made files.</summary>

@@ -174,7 +174,9 @@ public partial class Transform : Component
 
     internal override void RunDestruction() => GameConsole.Warning("A transform goes only with its object.", this);
 
-    /// <summary><see cref="LocalToWorld"/> for the watcher, who reads thousands: the axes of the answer count, its origin does not.</summary>
+    /// <summary>
+    /// <see cref="LocalToWorld"/> for the watcher, who reads thousands: the axes of the answer count, its origin does not.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     internal ref readonly Matrix4x4 WorldAxes(out Vector4 origin)
     {

@@ -42,7 +42,8 @@ internal static class OurDrawing
             }
             (int x, int y) = CornerOf(scene.Cells[i]);
             Image image = owner.Add<Image>();
-            (image.Sprite, image.Color) = (new Sprite(textures[i % textures.Length], new Rect(x, y, QuadScene.Cell, QuadScene.Cell), default), tint);
+            image.Sprite = new Sprite(textures[i % textures.Length], new Rect(x, y, QuadScene.Cell, QuadScene.Cell), default);
+            image.Color = tint;
         }
 
         return () =>

@@ -16,9 +16,12 @@ internal static unsafe class RaylibDrawing
         Texture2D[] textures = [.. Enumerable.Range(0, scene.TextureCount).Select(Atlas)];
         Texture2D[] textureOf = [.. Enumerable.Range(0, scene.Count).Select(i => textures[i % textures.Length])];
         Rectangle[] cells =
-            [.. Enumerable.Range(0, CellsInARow * CellsInARow).Select(CornerOf).Select(corner => new Rectangle(corner.X, corner.Y, Cell, Cell))];
-        GlyphInfo[] glyphs = [.. Enumerable.Range(FirstLetter, LetterCount).Select(code => new GlyphInfo { Value = code, AdvanceX = Cell })];
-        var font = new Font { BaseSize = Cell, GlyphCount = LetterCount, Texture = textures[0], Recs = Native(cells), Glyphs = Native(glyphs) };
+            [.. Enumerable.Range(0, CellsInARow * CellsInARow).Select(CornerOf).Select(at => new Rectangle(at.X, at.Y, Cell, Cell))];
+        GlyphInfo[] glyphs =
+            [.. Enumerable.Range(FirstLetter, LetterCount).Select(code => new GlyphInfo { Value = code, AdvanceX = Cell })];
+        var font = new Font { BaseSize = Cell, GlyphCount = LetterCount, Texture = textures[0] };
+        font.Recs = Native(cells);
+        font.Glyphs = Native(glyphs);
 
         return () =>
         {

@@ -59,7 +59,8 @@ public abstract class DrawingTest : EngineTest
         return component;
     }
 
-    protected static Image Box(Transform parent, Color color, float x = 0, float y = 0, float width = 64, float height = 64, Sprite? sprite = null)
+    protected static Image Box(
+        Transform parent, Color color, float x = 0, float y = 0, float width = 64, float height = 64, Sprite? sprite = null)
     {
         Image image = Put<Image>(parent, x, y, width, height);
         (image.Color, image.Sprite) = (color, sprite);

@@ -69,6 +69,22 @@ public sealed class MaterialTests : DrawingTest
     }
 
     [Theory]
+    [InlineData("alpha", 60, 162)]
+    [InlineData("add", 100, 202)]
+    [InlineData("multiply", 60, 100)]
+    [InlineData("none", 0, 255)]
+    public void EachBlendModeWeighsByAlphaInItsOwnWay(string mode, int red, int green)
+    {
+        Transform canvas = OpenWindow();
+        Box(canvas, new Color32(100, 100, 100));
+        string text = $"@shader Blend\n@state blend {mode}\n@include ui\n@fragment\nvoid main() {{ finish(tint); }}";
+        Box(canvas, Color.Green.WithAlpha(0.4f)).Material = new Material(Shader.Register(text, "blend.shader"));
+
+        Color32 seen = Pixel();
+        Assert.True(Math.Abs(seen.R - red) <= 1 && Math.Abs(seen.G - green) <= 1, $"{seen}");
+    }
+
+    [Theory]
     [InlineData("@shader Bad\n@include ui\n@fragment\nvoid main() { finish(nonsense); }", "bad.shader(4): ")]
     [InlineData("@shader Bad\n@state blend sideways", "bad.shader(2): ")]
     public void AWrongShaderIsOneLineWithItsPlaceAndTheRestDraws(string text, string place)
@@ -101,12 +117,14 @@ public sealed class MaterialTests : DrawingTest
     public void PicturesMaterialsAndShadersComeBackFromABundleInATemplate()
     {
         var writer = new BundleWriter("art");
-        AssetAddress picture = writer.AddFile("sheet", "texture", Frame.Texture.EncodePng(), new PictureSettings { Filter = TextureFilter.Point });
+        var sharp = new PictureSettings { Filter = TextureFilter.Point };
+        AssetAddress picture = writer.AddFile("sheet", "texture", Frame.Texture.EncodePng(), sharp);
         var corner = new PictureSettings { Rect = new Rect(16, 16, 8, 8), Border = Vector4.One };
         Sprite sprite = writer.AddPart("corner", "sprite", picture, corner).GiveTo(corner.MakeSprite(Frame.Texture));
         writer.Add("atlas", new SpriteAtlas([sprite]));
         string text = "@shader Packed\n@property _Tint color\n@include ui\n@fragment\nvoid main() { finish(mainTexel(uv) * _Tint); }";
-        var material = new Material(writer.AddFile("packed", "shader", System.Text.Encoding.UTF8.GetBytes(text)).GiveTo(Shader.Register(text, "")!));
+        AssetAddress shader = writer.AddFile("packed", "shader", System.Text.Encoding.UTF8.GetBytes(text));
+        var material = new Material(shader.GiveTo(Shader.Register(text, "")!));
         material.SetColor("_Tint", Color.Green);
         material.SetFloats("_Steps", [1, 2]);
         using (SceneObject.Authoring())
@@ -122,7 +140,8 @@ public sealed class MaterialTests : DrawingTest
         Assert.Equal((Color32)Color.Green, Pixel());
         Assert.Same(bundle.Load<Texture>("sheet"), loaded.MainTexture);
         Assert.Same(bundle.Load<SpriteAtlas>("atlas")!.Find("corner"), loaded.Sprite);
-        Assert.Equal(("sheet", TextureFilter.Point, 2f), (loaded.MainTexture.Name, loaded.MainTexture.Filter, loaded.Material!.GetFloats("_Steps")[1]));
+        Assert.Equal(("sheet", TextureFilter.Point), (loaded.MainTexture.Name, loaded.MainTexture.Filter));
+        Assert.Equal([1f, 2f], loaded.Material!.GetFloats("_Steps").ToArray());
     }
 
     [Fact]

@@ -101,7 +101,8 @@ public sealed class PictureTests : DrawingTest
         (sprite.Sprite, sprite.Transform.LocalScale, sprite.Transform.Position) = (Frame, new Vector3(8), new Vector3(-3, 0, 0));
         sprite.Transform.LocalEulerAngles = new Vector3(0, -50, 0);
 
-        Shader solid = Shader.Register("@shader Solid\n@state depth on, cull back\n@include ui\n@fragment\nvoid main() { finish(tint); }", "s")!;
+        string text = "@shader Solid\n@state depth on, cull back\n@include ui\n@fragment\nvoid main() { finish(tint); }";
+        Shader solid = Shader.Register(text, "solid.shader")!;
         Triangle(Gold, new(-1.5f, -1, -0.5f), new(-1.5f, 1, -0.5f), new(1.5f, 0, 0.5f));
         Triangle(Jade, new(1.5f, 1, -0.5f), new(1.5f, -1, -0.5f), new(-1.5f, 0, 0.5f));
         Triangle(Color.Red, new(-2, -2, -1), new(2, -2, -1), new(0, 2, -1));

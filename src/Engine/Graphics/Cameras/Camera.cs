@@ -83,8 +83,8 @@ public sealed class Camera : Component, IMoveWatcher
             Matrix4x4 projection = Matrix4x4.CreateScale(scale.X, scale.Y, (Orthographic ? 2 : far + near) / (far - near));
             projection.M43 = -(Orthographic ? far + near : 2 * far * near) / (far - near);
             (projection.M34, projection.M44) = Orthographic ? (0, 1) : (1, 0);
-            return Matrix4x4.CreateTranslation(-Transform.Position) * Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Transform.Rotation))
-                * projection;
+            var turnBack = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Transform.Rotation));
+            return Matrix4x4.CreateTranslation(-Transform.Position) * turnBack * projection;
         }
     }
 

@@ -131,7 +131,8 @@ internal sealed class DrawList : IMoveWatcher
             if (entry.VertexCount == 0)
                 continue;
             int unit = Batches.Add(item, Vertices.Indices.Length);
-            entry.FirstVertex = Vertices.Append(paint.Vertices, paint.Indices, paint.Opacity, unit, paint.Material!.Shader!.Source.ReadsExtras);
+            bool withExtras = paint.Material!.Shader!.Source.ReadsExtras;
+            entry.FirstVertex = Vertices.Append(paint.Vertices, paint.Indices, paint.Opacity, unit, withExtras);
             entry.StaysOnPixels = paint.StaysOnPixels;
             Move(entry, slot);
         }

@@ -129,7 +129,8 @@ internal static class DrawOrder
         }
     }
 
-    private readonly record struct SortKey(long Outer, int OuterPlace, long Inner, int Place, object? Sorter, int Queue) : IComparable<SortKey>
+    private readonly record struct SortKey(long Outer, int OuterPlace, long Inner, int Place, object? Sorter, int Queue)
+        : IComparable<SortKey>
     {
         public int CompareTo(SortKey other) =>
             (Outer, OuterPlace, Inner, Place).CompareTo((other.Outer, other.OuterPlace, other.Inner, other.Place));

@@ -33,7 +33,7 @@ public sealed class PictureSettings
     {
         Rect rect = Rect == default ? new Rect(0, 0, texture.Width, texture.Height) : Rect;
         Rect place = PackedRect == default ? rect : PackedRect;
-        if (!(place is { XMin: >= 0, YMin: >= 0, Width: >= 0, Height: >= 0 } && place.XMax <= texture.Width && place.YMax <= texture.Height))
+        if (place is not { X: >= 0, Y: >= 0, Width: >= 0, Height: >= 0 } || place.XMax > texture.Width || place.YMax > texture.Height)
             throw new InvalidDataException($"the rectangle {place} leaves the picture of {texture.Width} x {texture.Height} pixels");
         if (!(PixelsPerUnit > 0))
             throw new InvalidDataException("PixelsPerUnit must be above 0");

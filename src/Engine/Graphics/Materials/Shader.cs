@@ -35,7 +35,9 @@ public sealed class Shader : EngineObject
     /// <summary>The shader of that name; none when there is no such shader or it does not compile.</summary>
     public static Shader? Find(string name) => Known.TryGetValue(name, out var shader) && Picture.CanDrawWith(shader) ? shader : null;
 
-    /// <summary>Makes the text of a shader file findable, in place of an earlier one of its name. Logs a malformed one and gives none.</summary>
+    /// <summary>
+    /// Makes the text of a shader file findable, in place of an earlier one of its name. Logs a malformed one and gives none.
+    /// </summary>
     public static Shader? Register(string text, string file)
     {
         try

@@ -5,7 +5,9 @@ using System.Text.RegularExpressions;
 
 namespace Engine.Graphics;
 
-/// <summary>A shader file taken apart: what its "@" lines say, and the GLSL of its two programs. Shaders/README.md tells the format.</summary>
+/// <summary>
+/// A shader file taken apart: what its "@" lines say, and the GLSL of its two programs. Shaders/README.md tells the format.
+/// </summary>
 internal sealed partial class ShaderSource
 {
     public const int DefaultQueue = 3000;

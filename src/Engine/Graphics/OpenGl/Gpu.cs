@@ -89,7 +89,8 @@ internal sealed class Gpu
             return;
         BindSurface(to);
         _wholeTarget.Bind();
-        if (Use(new Batch(default, material, null, 0, 0) { TextureCount = 1 }, _wholeTarget, Matrix4x4.Identity, BlendMode.None) is { } program)
+        var batch = new Batch(default, material, null, 0, 0) { TextureCount = 1 };
+        if (Use(batch, _wholeTarget, Matrix4x4.Identity, BlendMode.None) is { } program)
         {
             program.SetMainTextures([from]);
             _wholeTarget.Draw(0, 6);
@@ -171,7 +172,7 @@ internal sealed class Gpu
         (GLEnum own, GLEnum beneath) = blend switch
         {
             BlendMode.Add => (GLEnum.SrcAlpha, GLEnum.One),
-            BlendMode.Multiply => (GLEnum.DstColor, GLEnum.Zero),
+            BlendMode.Multiply => (GLEnum.DstColor, GLEnum.OneMinusSrcAlpha),
             _ => (GLEnum.SrcAlpha, GLEnum.OneMinusSrcAlpha),
         };
 

@@ -8,7 +8,7 @@ internal sealed unsafe class GpuMesh
 {
     private const uint FirstExtra = 4;
 
-    private static readonly int[] FloatsOfExtras = [2, 2, 2, 3, 4];
+    private static readonly int[] ExtraSizes = [2, 2, 2, 3, 4];
 
     private readonly GL _gl;
     private readonly VertexStreams _streams;
@@ -17,7 +17,8 @@ internal sealed unsafe class GpuMesh
     public GpuMesh(GL gl, VertexStreams streams)
     {
         (_gl, _streams) = (gl, streams);
-        (_layout, _places, _skins, _extras, _indices) = (gl.GenVertexArray(), gl.GenBuffer(), gl.GenBuffer(), gl.GenBuffer(), gl.GenBuffer());
+        _layout = gl.GenVertexArray();
+        (_places, _skins, _extras, _indices) = (gl.GenBuffer(), gl.GenBuffer(), gl.GenBuffer(), gl.GenBuffer());
         streams.Unsent = Streams.All;
         gl.BindVertexArray(_layout);
         gl.BindBuffer(GLEnum.ArrayBuffer, _places);
@@ -30,8 +31,8 @@ internal sealed unsafe class GpuMesh
             gl.EnableVertexAttribArray(input);
 
         gl.BindBuffer(GLEnum.ArrayBuffer, _extras);
-        for (int extra = 0, offset = 0; extra < FloatsOfExtras.Length; offset += FloatsOfExtras[extra++] * sizeof(float))
-            gl.VertexAttribPointer(FirstExtra + (uint)extra, FloatsOfExtras[extra], GLEnum.Float, false, (uint)sizeof(Extras), (void*)offset);
+        for (int extra = 0, offset = 0; extra < ExtraSizes.Length; offset += ExtraSizes[extra++] * sizeof(float))
+            gl.VertexAttribPointer(FirstExtra + (uint)extra, ExtraSizes[extra], GLEnum.Float, false, (uint)sizeof(Extras), (void*)offset);
     }
 
     /// <summary>On only while a shader reads them, since their buffer does not reach to the last vertex.</summary>
@@ -40,7 +41,7 @@ internal sealed unsafe class GpuMesh
         get;
         set
         {
-            for (uint input = FirstExtra; value != field && input < FirstExtra + FloatsOfExtras.Length; input++)
+            for (uint input = FirstExtra; value != field && input < FirstExtra + ExtraSizes.Length; input++)
             {
                 if (value)
                     _gl.EnableVertexAttribArray(input);

@@ -18,7 +18,7 @@ internal sealed unsafe class GpuProgram
         (_gpu, _handle, _mainTextures) = (gpu, handle, mainTextures);
         (_worldToCanvas, _canvasToClip, _clipRect) = (PlaceOf("_ToCanvas"), PlaceOf("_ToScreen"), PlaceOf("_ClipRect"));
         (_tiling, _texelSize, _time) = (PlaceOf("_MainTex_ST"), PlaceOf("_MainTex_TexelSize"), PlaceOf("_Time"));
-        _properties = [.. source.Uniforms.Select(property => (Property: property, Place: PlaceOf(property.Name))).Where(own => own.Place >= 0)];
+        _properties = [.. source.Uniforms.Select(property => (property, Place: PlaceOf(property.Name))).Where(own => own.Place >= 0)];
 
         gpu.Gl.UseProgram(handle);
         for (int unit = 1; unit < mainTextures; unit++)

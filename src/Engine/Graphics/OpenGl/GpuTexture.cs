@@ -2,9 +2,13 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Graphics;
 
-/// <summary>A texture's copy in graphics memory. It is freed with its texture: when that is destroyed, or some time after it is collected.</summary>
+/// <summary>
+/// A texture's copy in graphics memory. It is freed with its texture: when that is destroyed, or some time after it is collected.
+/// </summary>
 internal sealed unsafe class GpuTexture(Gpu gpu) : IDisposable
 {
+    private static readonly int[] WhiteWithRedAsAlpha = [(int)GLEnum.One, (int)GLEnum.One, (int)GLEnum.One, (int)GLEnum.Red];
+
     private (TextureFilter, TextureWrap)? _sampling;
     private bool _hasStorage;
     private uint _framebuffer, _depthAndStencil;
@@ -91,7 +95,8 @@ internal sealed unsafe class GpuTexture(Gpu gpu) : IDisposable
             if (_hasStorage && texture.Unsent is var area)
             {
                 byte* first = pixels + (area.Bottom * texture.Width + area.Left) * texture.BytesPerPixel;
-                gl.TexSubImage2D(GLEnum.Texture2D, 0, area.Left, area.Bottom, (uint)area.Width, (uint)area.Height, format, GLEnum.UnsignedByte, first);
+                (uint width, uint height) = ((uint)area.Width, (uint)area.Height);
+                gl.TexSubImage2D(GLEnum.Texture2D, 0, area.Left, area.Bottom, width, height, format, GLEnum.UnsignedByte, first);
             }
             else
             {
@@ -101,7 +106,7 @@ internal sealed unsafe class GpuTexture(Gpu gpu) : IDisposable
         }
 
         if (isAlpha && !_hasStorage)
-            gl.TexParameter(GLEnum.Texture2D, GLEnum.TextureSwizzleRgba, [(int)GLEnum.One, (int)GLEnum.One, (int)GLEnum.One, (int)GLEnum.Red]);
+            gl.TexParameter(GLEnum.Texture2D, GLEnum.TextureSwizzleRgba, WhiteWithRedAsAlpha);
         if (texture.HasMipmaps)
             gl.GenerateMipmap(GLEnum.Texture2D);
         _hasStorage = true;

@@ -4,12 +4,16 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Graphics;
 
-/// <summary>What a shader is compiled for. Software drawing pays for every branch, so each batch gets the plainest form that serves.</summary>
+/// <summary>
+/// What a shader is compiled for. Software drawing pays for every branch, so each batch gets the plainest form that serves.
+/// </summary>
 /// <param name="Keywords">One bit for each keyword of the shader.</param>
 /// <param name="TextureBits">There are two to the power of this main textures.</param>
 internal readonly record struct ShaderVariant(int Keywords, int TextureBits, bool IsClipped, bool IsMask);
 
-/// <summary>Compiles the variants of shaders when they are first needed. A shader that fails is logged once, with its file and line.</summary>
+/// <summary>
+/// Compiles the variants of shaders when they are first needed. A shader that fails is logged once, with its file and line.
+/// </summary>
 internal sealed partial class ProgramStore(Gpu gpu)
 {
     private readonly Dictionary<(Shader, ShaderVariant), GpuProgram?> _programs = [];
@@ -28,6 +32,7 @@ internal sealed partial class ProgramStore(Gpu gpu)
         for (int unit = 1; unit < 1 << variant.TextureBits; unit++)
             text.Append($" case {unit}: return textureGrad(_MoreTex[{unit - 1}], at, across, up);");
         text.Append('\n').Append(variant.IsClipped ? "#define CLIPPED\n" : "").Append(variant.IsMask ? "#define MASKING\n" : "");
+        text.Append(source.Blend == BlendMode.Multiply ? "#define MULTIPLYING\n" : "");
         foreach (string keyword in source.Keywords.Where((_, bit) => (variant.Keywords >> bit & 1) != 0))
             text.Append($"#define {keyword}\n");
         return text.ToString();

@@ -1,6 +1,8 @@
 namespace Engine.Graphics;
 
-/// <summary>What <see cref="MeshDrawer"/> and <see cref="SkinnedMeshDrawer"/> share. Neither derives from the other: callers tell them apart.</summary>
+/// <summary>
+/// What <see cref="MeshDrawer"/> and <see cref="SkinnedMeshDrawer"/> share. Neither derives from the other: callers tell them apart.
+/// </summary>
 public abstract class MeshDrawerBase : Renderer
 {
     private int _filledVersion;

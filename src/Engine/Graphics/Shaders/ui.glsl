@@ -1,4 +1,4 @@
-// "@include ui". The renderer defines TEXTURES, and CLIPPED and MASKING where they apply.
+// "@include ui". The renderer defines TEXTURES, and CLIPPED, MASKING and MULTIPLYING where they apply.
 #ifdef VERTEX
 
 out vec4 tint;
@@ -52,6 +52,9 @@ void finish(vec4 color)
 {
 #ifdef MASKING
     if (color.a <= 0.001) discard;
+#endif
+#ifdef MULTIPLYING
+    color.rgb *= color.a;  // so that what is transparent darkens nothing
 #endif
     fragColor = color;
 }

@@ -1,6 +1,8 @@
 namespace Engine.Graphics;
 
-/// <summary>A texture that cameras draw into. Its pixels live in graphics memory only; <see cref="Texture.ReadPixels"/> fetches them.</summary>
+/// <summary>
+/// A texture that cameras draw into. Its pixels live in graphics memory only; <see cref="Texture.ReadPixels"/> fetches them.
+/// </summary>
 public sealed class RenderTarget(int width, int height, int depthBits = 0) : Texture(width, height, TextureFormat.Rgba32, false, null)
 {
     /// <summary>The target that <see cref="Texture.ReadPixels"/> reads; none is the window.</summary>

@@ -7,7 +7,9 @@ namespace Engine.UI;
 /// <summary>Where screen points meet rectangles. The camera is the <see cref="Canvas.PointerCamera"/>: none for an overlay.</summary>
 public static class ScreenPoints
 {
-    /// <summary>The point of the rectangle's plane under a screen point; false when the view runs along the plane or away from it.</summary>
+    /// <summary>
+    /// The point of the rectangle's plane under a screen point; false when the view runs along the plane or away from it.
+    /// </summary>
     public static bool TryScreenToWorld(this Transform plane, Vector2 point, Camera? camera, out Vector3 world)
     {
         Ray ray = camera == null ? new Ray(point.To3D(), Vector3.UnitZ) : camera!.RayThrough(point);

@@ -60,12 +60,15 @@ public abstract partial class Graphic
     }
 
     /// <summary>The parent, unless masks end here because a canvas sorts by itself.</summary>
-    internal static Transform? MaskedParent(Transform transform) => transform.Get<Canvas>() is { OverrideSorting: true } ? null : transform.Parent;
+    internal static Transform? MaskedParent(Transform transform) =>
+        transform.Get<Canvas>() is { OverrideSorting: true } ? null : transform.Parent;
 
     /// <summary>Whether a point of its rectangle counts as part of it.</summary>
     protected virtual bool CoversLocal(Vector2 point) => true;
 
-    /// <summary>Adds what the cameras of one depth draw, the overlay being the deepest; answers the next depth, or NaN after the last.</summary>
+    /// <summary>
+    /// Adds what the cameras of one depth draw, the overlay being the deepest; answers the next depth, or NaN after the last.
+    /// </summary>
     private static float CollectAt(float depth, List<Graphic> graphics)
     {
         (float next, float ownDepth, IDrawSpace? space) = (float.NaN, 0, null);

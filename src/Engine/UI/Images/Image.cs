@@ -92,7 +92,8 @@ public partial class Image : Graphic, IPreferredSize
 
     protected override bool CoversLocal(Vector2 point)
     {
-        if (AlphaHitThreshold <= 0 || ActiveSprite is not { } sprite || (sprite.AlphaTexture ?? sprite.Texture) is not { IsReadable: true } texture)
+        if (AlphaHitThreshold <= 0 || ActiveSprite is not { } sprite
+            || (sprite.AlphaTexture ?? sprite.Texture) is not { IsReadable: true } texture)
             return true;
 
         (Axis x, Axis y) = IsGrid ? GridOf(sprite) : Axis.Stretched(SimpleEdges(sprite), sprite.OuterUv);
