@@ -30,6 +30,14 @@ public static class Catalog
         set => _current = value;
     }
 
+    /// <summary>A new object of the screen's size on the layer "UI": the root for a canvas of a scene.</summary>
+    public static RectTransform NewScreen(string name)
+    {
+        var screen = (RectTransform)new SceneObject(name, typeof(RectTransform)) { LayerName = "UI" }.Transform;
+        screen.SizeDelta = Screen;
+        return screen;
+    }
+
     /// <summary>A sprite of the art, an asset that was added, or a template, which is built now if it was not yet.</summary>
     public static T Get<T>(string path) where T : EngineObject => Current.Find(path) switch
     {

@@ -45,10 +45,8 @@ internal sealed class Contents(Cache cache)
     private static SceneObject Build(string name, Action<RectTransform> build)
     {
         // While it is built the root lies in a screen, so that what is placed in it can be measured.
-        var screen = (RectTransform)new SceneObject("Screen", typeof(RectTransform)).Transform;
-        screen.SizeDelta = Catalog.Screen;
-        var root = (RectTransform)new SceneObject(name, typeof(RectTransform)) { LayerName = "UI" }.Transform;
-        root.SetParent(screen, keepWorld: false);
+        var root = Catalog.NewScreen(name);
+        root.SetParent(Catalog.NewScreen("Screen"), keepWorld: false);
         (root.AnchorMin, root.AnchorMax, root.SizeDelta) = (default, new(1), default);
         build(root);
         root.SetParent(null, keepWorld: false);

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Engine.Assets;
 using Engine.Graphics;
+using Engine.Platform;
 using Engine.Scene;
 using Engine.Skeletons;
 using Engine.UI;
@@ -79,6 +80,20 @@ public sealed class PackerTests : EngineTest
         Assert.NotNull(doll.Picture);
     }
 
+    [Fact]
+    public void ASceneIsLoadedFromTheBuiltInFiles()
+    {
+        var package = new Package(Path.Combine(TempFolder, "Package"));
+        foreach (var (path, file) in _packer.Pack([typeof(Scenes)]).BuiltIn)
+            package.Write($"{BuiltIn.FolderName}/{path}", file);
+
+        (string before, App.PackagePath) = (App.PackagePath, package.Folder);
+        SceneLoader.Load("Start");
+        App.PackagePath = before;
+
+        Assert.Equal(["Main", "Page"], SceneLoader.Active.Roots.Select(root => root.Name));
+    }
+
     [Theory]
     [InlineData("<g>\n<rect></g>", "", 3, "rect")]
     [InlineData("\n<rect width='4' height='4' fill='url(../../paints.svg#gone)'/>", "", 3, "#gone\" leads nowhere")]
@@ -142,6 +157,12 @@ public sealed class PackerTests : EngineTest
     {
         [Template("Windows/Bag/Satchel")]
         private static void Satchel(RectTransform root) => root.Owner.Add<Image>().Sprite = Catalog.Get<Sprite>("Ui/Common/plate");
+    }
+
+    private static class Scenes
+    {
+        [Scene("Start")]
+        private static SceneObject[] Start() => [new("Main"), Catalog.NewScreen("Page").Owner];
     }
 
     private static class Dolls

@@ -1,6 +1,8 @@
+using System.Numerics;
 using Engine;
 using Engine.Assets;
 using Engine.Audio;
+using Engine.Input;
 using Engine.Platform;
 using Engine.Scene;
 using Engine.Skeletons;
@@ -62,31 +64,59 @@ public sealed class ShippedContentTests : EngineTest
     }
 
     [Fact]
-    public void TheSamplesComeAliveAndTheirTabsTakeTurns()
+    public void LanternsSwayWithoutAScript()
     {
-        var canvas = Make<Canvas>();
-        var samples = _bundles["samples/look"];
-        var pages = samples.Names.ToDictionary(name => name, name => EngineObject.Copy(samples.Load<SceneObject>(name)!, canvas.Transform));
-        var lantern = pages["Login"].Transform.FindChild("Scenery/LeftBranch/Lantern")!;
-        var tabs = pages["Kit"].Transform.FindChild("Tabs")!;
+        var lantern = Show("Login").FindChild("Scenery/LeftBranch/Lantern")!;
 
-        tabs.FindChild("Story")!.Get<Toggle>()!.IsOn = true;
         Pass(0.8, longestFrame: 0.2);
 
         Assert.Equal(3, lantern.LocalEulerAngles.Z, 0.05);
-        Assert.Equal([false, false, true], tabs.GetAllBelow<Toggle>().Select(tab => tab.Transform.FindChild("Chosen")!.Owner.Active));
-        Assert.Empty(Logged);
+    }
+
+    [Fact]
+    public void TheControlsAnswerThePointer()
+    {
+        var window = Show("Window").FindChild("Window")!;
+
+        Click("Tabs/Story");
+        Assert.Equal([false, false, true], window.FindChild("Tabs")!.GetAllBelow<Toggle>().Select(tab => tab.Mark!.Active));
+        Assert.False(Click("Settings/Music").Get<Toggle>()!.IsOn);
+        Assert.Equal(0.5, Click("Settings/Volume").Get<Slider>()!.Value, 0.01);
+        Assert.True(Click("Settings/Name").Get<InputField>()!.IsEditing);
+        var dropdown = Click("Settings/Server").Get<Dropdown>()!;
+        ClickOn(dropdown.Panel!.GetAllBelow<Toggle>()[1].Transform);
+        Assert.Equal(1, dropdown.Index);
+
+        Transform Click(string path) => ClickOn(window.FindChild(path)!);
     }
 
     [Fact]
     public void AButtonThatIsOffDimsItsLabelUntilItComesBack()
     {
-        var page = EngineObject.Copy(_bundles["samples/look"].Load<SceneObject>("Kit")!, Make<Canvas>().Transform);
-        Button locked = page.Transform.FindChild("Locked")!.Get<Button>()!, usable = page.Transform.FindChild("Details")!.Get<Button>()!;
+        var page = Show("Kit");
+        Button locked = page.FindChild("Locked")!.Get<Button>()!, usable = page.FindChild("Details")!.Get<Button>()!;
         Assert.NotEqual(usable.Lettering!.Color, locked.Lettering!.Color);
 
         locked.Interactable = true;
 
         Assert.Equal(usable.Lettering.Color, locked.Lettering.Color);
+    }
+
+    private static Transform ClickOn(Transform target)
+    {
+        Step();
+        var middle = new Vector2(target.Position.X, target.Position.Y);
+        InputFeed.MouseDown(middle);
+        Step();
+        InputFeed.MouseUp(middle);
+        Step();
+        return target;
+    }
+
+    private Transform Show(string sample)
+    {
+        Screen.SetSize(1334, 750);
+        var canvas = Make<Canvas>().Owner.Add<CanvasInput>();
+        return EngineObject.Copy(_bundles["samples/look"].Load<SceneObject>(sample)!, canvas.Transform).Transform;
     }
 }
