@@ -28,8 +28,8 @@ public sealed class ProjectSettings
     public Int2? WindowSize;
     public string? FirstScene;
 
-    static ProjectSettings() =>
-        GameLoop.Resetting += () => (SceneLayers.Names, Graphics.SortingLayers.Names) = (SceneLayers.Defaults, Graphics.SortingLayers.Defaults);
+    static ProjectSettings() => GameLoop.Resetting += () =>
+        (SceneLayers.Names, Graphics.SortingLayers.Names) = (SceneLayers.Defaults, Graphics.SortingLayers.Defaults);
 
     /// <summary>Reads the file and puts it in force. Without one, or with one that is wrong, the defaults hold.</summary>
     public static ProjectSettings Load()

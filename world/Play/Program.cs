@@ -44,7 +44,8 @@ internal static class Program
         InputRecording? recording = options.InputFile is { } file ? InputRecording.Read(file) : null;
         Configure(options);
 
-        (int width, int height) = options.Size ?? (Screen.DefaultWidth, Screen.DefaultHeight);
+        Int2 usualSize = ProjectSettings.Load().WindowSize ?? new Int2(Screen.DefaultWidth, Screen.DefaultHeight);
+        (int width, int height) = options.Size ?? (usualSize.X, usualSize.Y);
         using Window window = Window.Open(Title, width, height, options.Offscreen, scaleWithDesktop: options.Size is null);
         using SoundDevice? sound = options.Offscreen ? null : SoundDevice.Open();
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitCleanly);

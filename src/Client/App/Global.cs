@@ -105,7 +105,8 @@ public static class Global
     /// <summary>A built-in portrait; 1 is the first. None until scripts have supplied some.</summary>
     public static Sprite? GetHead(int head) => assets.heads is { Length: > 0 } heads ? heads[(Math.Max(1, head) - 1) % heads.Length] : null;
 
-    public static Sprite? GetUnionFlag(int flag) => assets.unionFlags is { Length: > 0 } flags ? flags[Math.Max(0, flag) % flags.Length] : null;
+    public static Sprite? GetUnionFlag(int flag) =>
+        assets.unionFlags is { Length: > 0 } flags ? flags[Math.Max(0, flag) % flags.Length] : null;
 
     /// <summary>Forgets the player, at logout.</summary>
     public static void Reset()

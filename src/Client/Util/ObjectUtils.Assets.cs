@@ -22,8 +22,11 @@ public static partial class ObjectUtils
         Stub<SceneObject>(assetPath, disposeActionClosure)?
             .SetComplete(onComplete, null).SetPostProcess(PostProcess_InstantiateSceneObject).StartLoad();
 
-    // PENDING(IlBehaviourAdapter): LoadGameAssetsForAdapter, as LoadGameAssets, with PostProcess_InstantiateAndGetIlBehaviourAdapter:
-    // copy the template, Init the copy's adapter, and SetP1 to that adapter or none
+    /// <summary>The callback gets the template and the script adapter of a new copy; a copy without one stays in the scene.</summary>
+    public static AssetLoadStub<SceneObject>? LoadGameAssetsForAdapter(
+        string? assetPath, Action<GameAssetRequest, SceneObject?, object?>? onComplete, bool disposeActionClosure) =>
+        Stub<SceneObject>(assetPath, disposeActionClosure)?
+            .SetComplete(onComplete, null).SetPostProcess(PostProcess_InstantiateAndGetIlBehaviourAdapter).StartLoad();
 
     public static AssetLoadStub<TextFile>? LoadTemplate_TextAsset(
         string? assetPath, Action<GameAssetRequest, TextFile?>? onComplete, bool disposeActionClosure) =>
@@ -149,6 +152,14 @@ public static partial class ObjectUtils
 
     private static void PostProcess_InstantiateSceneObject(
         GameAssetRequest request, SceneObject? template, AssetLoadStub<SceneObject> stub) => stub.SetP1(Instantiate(template));
+
+    private static void PostProcess_InstantiateAndGetIlBehaviourAdapter(
+        GameAssetRequest request, SceneObject? template, AssetLoadStub<SceneObject> stub)
+    {
+        IlBehaviourAdapter? adapter = Instantiate(template)?.Get<IlBehaviourAdapter>();
+        adapter?.Init();
+        stub.SetP1(adapter);
+    }
 
     private static SceneObject? Instantiate(SceneObject? template) => template != null ? EngineObject.Copy(template) : null;
 

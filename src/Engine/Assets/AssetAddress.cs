@@ -2,7 +2,9 @@ using System.Runtime.CompilerServices;
 
 namespace Engine.Assets;
 
-/// <summary>How files name an asset. Every loaded asset has an address, and so has each one given to a <see cref="BundleWriter"/>.</summary>
+/// <summary>
+/// How files name an asset. Every loaded asset has an address, and so has each one given to a <see cref="BundleWriter"/>.
+/// </summary>
 public sealed record AssetAddress(string Bundle, string Name, string Kind)
 {
     private const string BuiltInPrefix = BuiltIn.BundleName + ":";

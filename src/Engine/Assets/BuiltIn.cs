@@ -53,7 +53,8 @@ public static class BuiltIn
         try
         {
             string[] files = Directory.Exists(folder) ? Directory.GetFiles(folder, "*", SearchOption.AllDirectories) : [];
-            SortedSet<string> paths = new(files.Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/')), StringComparer.Ordinal);
+            var paths = new SortedSet<string>(
+                files.Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/')), StringComparer.Ordinal);
             if (paths.Remove(Catalogue.IndexFile))
             {
                 catalogue.AddIndex(JsonFile.Parse(catalogue.Read(Catalogue.IndexFile)));

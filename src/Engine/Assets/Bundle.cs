@@ -122,7 +122,8 @@ public sealed class Bundle : EngineObject, IDecodable<Bundle>
         return operation;
     }
 
-    private static byte[] ReadFile(string path) => File.ReadAllBytes(Address.LocalPath(path) ?? throw new IOException("it is no local file"));
+    private static byte[] ReadFile(string path) =>
+        File.ReadAllBytes(Address.LocalPath(path) ?? throw new IOException("it is no local file"));
 
     private static byte[] ReadToEnd(Stream stream)
     {

@@ -24,7 +24,7 @@ public sealed class BundleWriter(string name)
 
     /// <summary>The bundles among <see cref="References"/>, for the <see cref="BundleManifest"/>.</summary>
     public string[] Dependencies =>
-        [.. References.Select(address => address.Bundle).Where(bundle => bundle != BuiltIn.BundleName).Distinct().Order(StringComparer.Ordinal)];
+        [.. References.Select(address => address.Bundle).Except([BuiltIn.BundleName]).Order(StringComparer.Ordinal)];
 
     /// <summary>Adds a template (its root), data asset, material, atlas, text file or manifest, and gives it its address.</summary>
     public T Add<T>(string assetName, T asset)
@@ -43,7 +43,8 @@ public sealed class BundleWriter(string name)
 
     /// <summary>Adds a scene; its roots wake in this order.</summary>
     public void AddScene(string sceneName, IReadOnlyList<SceneObject> roots, SceneSettings? settings = null) =>
-        AddEntry(sceneName, KindNamed(SceneKind.KindName), null, null, writer => new TreeWriter(writer).WriteScene(roots, settings ?? new()));
+        AddEntry(
+            sceneName, KindNamed(SceneKind.KindName), null, null, writer => new TreeWriter(writer).WriteScene(roots, settings ?? new()));
 
     /// <summary>Adds a ready-made file: a picture, a sound, a font, a shader, any bytes.</summary>
     /// <param name="settings">The kind's record of settings.</param>
@@ -53,7 +54,8 @@ public sealed class BundleWriter(string name)
     /// <summary>Adds an asset that is made from the file of an earlier one, as a sprite is from the picture of its atlas.</summary>
     public AssetAddress AddPart(string assetName, string kind, AssetAddress whole, object? settings = null)
     {
-        Entry entry = _entries.Find(entry => entry.Address == whole) ?? throw new ArgumentException($"{whole} is not in {name}.", nameof(whole));
+        Entry entry = _entries.Find(entry => entry.Address == whole)
+            ?? throw new ArgumentException($"{whole} is not in {name}.", nameof(whole));
         return AddEntry(assetName, KindNamed(kind), entry.Path, settings, null);
     }
 

@@ -65,9 +65,9 @@ public sealed class AssetRequestTests : BundleTest
     public void ABadBundleEndsInOneErrorAndACallbackAndTheNextLoadTriesAgain(string bundle, string fault, string error)
     {
         byte[] good = File.ReadAllBytes(FileOf(bundle));
-        File.Delete(FileOf(bundle));
-        if (fault != "missing")
-            ShipBundle(bundle, fault switch { "cut" => good[..^9], "no bundle" => Enciphered(bundle, new byte[99]), _ => IconBundle()[..99] });
+        ShipBundle(bundle, fault switch { "cut" => good[..^9], "no bundle" => Enciphered(bundle, new byte[99]), _ => IconBundle()[..99] });
+        if (fault == "missing")
+            File.Delete(FileOf(bundle));
 
         GameAssetRequest? failed = null;
         Finish(ObjectUtils.LoadGameAssetsEnumerator(Panel, (request, instance) => failed = instance is null ? request : null));

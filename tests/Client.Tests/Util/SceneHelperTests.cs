@@ -17,7 +17,8 @@ public sealed class SceneHelperTests : ClientTest
         ExpectError("[Utils]:MapScene");
         Assert.DoesNotContain(parts, part => part.Owner.Active);
         Assert.Equal((true, false), (Utils.IsTransformAlive(below), Utils.IsTransformAliveAndActive(below)));
-        Assert.Equal(("GameLobby Scene/Background/Sky", "Sky"), (Utils.GetTransformPath(below, false), Utils.GetTransformPath(below, true)));
+        Assert.Equal("GameLobby Scene/Background/Sky", Utils.GetTransformPath(below, editorOnly: false));
+        Assert.Equal("Sky", Utils.GetTransformPath(below, editorOnly: true));
     }
 
     [Fact]

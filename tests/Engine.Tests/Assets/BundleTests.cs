@@ -101,7 +101,8 @@ public sealed class BundleTests : AssetTest
     public void WhatIsNoBundleGivesOneLineAndNone()
     {
         byte[] good = Writers().Art.ToBytes();
-        byte[][] wrong = [[], Picture(), good[..^30], [.. good[..11], 5, .. good[12..]], WithIndex("{'format': 9}"), WithIndex("{'format': 1}")];
+        byte[][] wrong =
+            [[], Picture(), good[..^30], [.. good[..11], 5, .. good[12..]], WithIndex("{'format': 9}"), WithIndex("{'format': 1}")];
         foreach (byte[] bytes in wrong)
         {
             Assert.Null(Bundle.FromBytes(bytes, "icons.bundle"));

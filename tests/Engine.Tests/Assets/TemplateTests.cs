@@ -35,11 +35,35 @@ public sealed class TemplateTests : AssetTest
         Assert.Equal(("Ok", false, "UI", "Tag1"), (button.Name, button.Owner.Active, button.Owner.LayerName, button.Owner.Tag));
         Assert.Equal((new Vector3(160, -110, 3), new Vector2(440, 40)), (button.LocalPosition, button.Size));
         Assert.Equal((copy, button, false), (copy.Other!.Other, copy.Place, copy.Other.IsEnabled));
-        Assert.Equal(("ok", button.Owner, 0.5f), (copy.Entries[0]!.Live, copy.Entries[0]!.Target, ((WeightedEntry)copy.Entries[0]!).Weight));
+        var entry = (WeightedEntry)copy.Entries[0]!;
+        Assert.Equal(("ok", button.Owner, 0.5f), (entry.Live, entry.Target, entry.Weight));
         Assert.Null(copy.Entries[1]);
 
         copy.Other.Pressed.Invoke();
         Assert.Equal("Panel(Clone):buy:True", Probe.Take());
+    }
+
+    [Fact]
+    public void EveryComponentOfTheEngineKeepsItsNumbersAndFlagsThroughAFileAndACopy()
+    {
+        using IDisposable authoring = SceneObject.Authoring();
+        foreach (Type type in typeof(Component).Assembly.GetExportedTypes().Where(IsComponent))
+        {
+            Component source = new SceneObject().Add(type);
+            AuthoredMember[] members = Array.FindAll(AuthoredType.Of(type).Members, member => member.Type.Type.IsPrimitive);
+            Array.ForEach(members, member => member.Set(source, Changed(member.Get(source)!)));
+            var writer = new BundleWriter("ui/shop");
+            writer.Add("One", source.Owner);
+            Component copy = EngineObject.Copy(Open(writer).Load<SceneObject>("One")!).Get(type)!;
+
+            Assert.Equal(members.Select(Values(source)), members.Select(Values(copy)));
+        }
+
+        static bool IsComponent(Type type) => type.IsSubclassOf(typeof(Component)) && !type.IsAbstract;
+        static object Changed(object value) =>
+            value switch { bool flag => !flag, int whole => whole + 2, float x => x + 0.25f, _ => value };
+        static Func<AuthoredMember, string> Values(Component owner) =>
+            member => $"{owner.GetType().Name}.{member.Name} = {member.Get(owner)}";
     }
 
     [Fact]

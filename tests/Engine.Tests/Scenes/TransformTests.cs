@@ -72,7 +72,9 @@ public sealed class TransformTests : EngineTest
         ExpectError("lies below it");
     }
 
-    /// <summary>The parent is 200 wide with its pivot at a quarter; the child has a size delta of 40 and an anchored position of 10.</summary>
+    /// <summary>
+    /// The parent is 200 wide with its pivot at a quarter; the child has a size delta of 40 and an anchored position of 10.
+    /// </summary>
     [Theory]
     [InlineData(0.5f, 0.5f, 0.5f, 40, 80)]
     [InlineData(0, 0, 0, -40, 0)]
@@ -119,5 +121,6 @@ public sealed class TransformTests : EngineTest
         Assert.Equal(new(3, 4, 5), child.Position);
     }
 
-    private static void AssertNear(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 0.01f, $"{actual}");
+    private static void AssertNear(Vector3 expected, Vector3 actual) =>
+        Assert.True(Vector3.Distance(expected, actual) < 0.01f, $"{actual}");
 }

@@ -110,7 +110,8 @@ public sealed partial class AssetBundleLoader
         else if (Log.enabled)
         {
             (float waited, float loaded) = (load.TryBegan - load.Began, GameClock.Now - load.TryBegan);
-            Debug.LogWithTag(DebugTag, $"<color=#03FF00>Load AssetBundle success.</color> ab:{load.Name} WaitTime:{waited:F4}; LoadTime:{loaded:F4}");
+            Debug.LogWithTag(
+                DebugTag, $"<color=#03FF00>Load AssetBundle success.</color> ab:{load.Name} WaitTime:{waited:F4}; LoadTime:{loaded:F4}");
         }
     }
 

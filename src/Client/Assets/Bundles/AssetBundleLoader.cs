@@ -95,7 +95,9 @@ public sealed partial class AssetBundleLoader : Component
         }
     }
 
-    /// <summary>Counts a reference and starts or joins the load. The operation is done in a later frame, even for a loaded bundle.</summary>
+    /// <summary>
+    /// Counts a reference and starts or joins the load. The operation is done in a later frame, even for a loaded bundle.
+    /// </summary>
     public AssetBundleOperation LoadAsync(string assetBundleName, bool isManifest)
     {
         LoadInternal(assetBundleName, async: true);
@@ -240,8 +242,8 @@ public sealed partial class AssetBundleLoader : Component
         }
 
         Keep(name, bundle);
-        Debug.LogWithTag(
-            DebugTag, $"<color=#03FF00>Load(sync) AssetBundle success. name:{name}</color>, path:{path}; LoadTime:{GameClock.RealNow - began:F4}");
+        float took = GameClock.RealNow - began;
+        Debug.LogWithTag(DebugTag, $"<color=#03FF00>Load(sync) AssetBundle success. name:{name}</color>, path:{path}; LoadTime:{took:F4}");
     }
 
     private void Keep(string name, Bundle bundle)

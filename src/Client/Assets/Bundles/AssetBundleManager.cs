@@ -4,7 +4,10 @@ using Engine;
 using Engine.Assets;
 using Engine.Scene;
 
-/// <summary>The static way to bundles. Every load takes one reference of the bundle and of each dependency; <see cref="Unload"/> gives it back.</summary>
+/// <summary>
+/// The static way to bundles. Every load takes one reference of the bundle and of each dependency; <see cref="Unload"/> gives it
+/// back.
+/// </summary>
 public static class AssetBundleManager
 {
     /// <summary>Belongs to the scripts.</summary>
@@ -55,7 +58,8 @@ public static class AssetBundleManager
     }
 
     /// <summary>The file's name without the version behind its last "-".</summary>
-    public static string GetBundleNameByFileName(string fileName) => fileName.LastIndexOf('-') is >= 0 and var dash ? fileName[..dash] : fileName;
+    public static string GetBundleNameByFileName(string fileName) =>
+        fileName.LastIndexOf('-') is >= 0 and var dash ? fileName[..dash] : fileName;
 
     public static IEnumerator ParseBundleConfig()
     {

@@ -30,7 +30,8 @@ public sealed class AssetsBundleRequestHolder
         yield return Hold(assetBundleName);
     }
 
-    public IEnumerator LoadBundleAndObject(string assetBundleName, string templateName, Action<SceneObject, object?>? onLoadComplete, object? param)
+    public IEnumerator LoadBundleAndObject(
+        string assetBundleName, string templateName, Action<SceneObject, object?>? onLoadComplete, object? param)
     {
         AssetBundleOperation operation = Hold(assetBundleName);
         yield return operation;

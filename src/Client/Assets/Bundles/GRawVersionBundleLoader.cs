@@ -31,16 +31,18 @@ public sealed class GRawVersionBundleLoader(string bundlePath)
     {
         string versionPath = VersionSystemConst.ComposeStreamingAssetsFolderPath(RelativePathOf(bundlePath.ToLowerInvariant()));
         string? realPath = G.VersionSystem.GetRealFilePath(versionPath);
-        bool isDownloaded = !string.IsNullOrEmpty(realPath) && !realPath.StartsWith(Utils.GetStreamingAssetsURL(), StringComparison.Ordinal);
+        bool isDownloaded = !string.IsNullOrEmpty(realPath) && realPath != versionPath
+            && !realPath.StartsWith(Utils.GetStreamingAssetsURL(), StringComparison.Ordinal);
         Preferences.Set(KeyOf(bundlePath), isDownloaded ? realPath! : "");
-        Debug.Log(isDownloaded ? "GRawVersionBundleLoader:set bundlePath to:" + realPath : "GRawVersionBundleLoader:set bundlePath to null");
+        Debug.Log("GRawVersionBundleLoader:set bundlePath to" + (isDownloaded ? ":" + realPath : " null"));
     }
 
     public static void LoadRawVersionRes(string bundleName, string resName, Action<GRawVersionBundleLoader, SceneObject?>? onComplete) =>
         RoutineProxy.StartWithoutStop(LoadRawVersionResInRoutine(bundleName, resName, onComplete));
 
     /// <summary>Calls back with the loader and a copy of the template; with no copy when the load has failed.</summary>
-    public static IEnumerator LoadRawVersionResInRoutine(string bundleName, string resName, Action<GRawVersionBundleLoader, SceneObject?>? onComplete)
+    public static IEnumerator LoadRawVersionResInRoutine(
+        string bundleName, string resName, Action<GRawVersionBundleLoader, SceneObject?>? onComplete)
     {
         var loader = new GRawVersionBundleLoader(bundleName);
         yield return loader.Load();
@@ -64,7 +66,8 @@ public sealed class GRawVersionBundleLoader(string bundlePath)
 
     public SceneObject? LoadSceneObject(string assetName) => LoadedAssetBundle?.Load<SceneObject>(assetName);
 
-    public SceneObject? InstantiateTemplate(string templateName) => LoadSceneObject(templateName) is { } template ? EngineObject.Copy(template) : null;
+    public SceneObject? InstantiateTemplate(string templateName) =>
+        LoadSceneObject(templateName) is { } template ? EngineObject.Copy(template) : null;
 
     /// <summary>Unloads the bundle with every asset loaded from it.</summary>
     public void Destroy()

@@ -30,7 +30,8 @@ public sealed class StandaloneAssetsBundleManager
     }
 
     /// <summary>Calls back with the template itself, or with none.</summary>
-    public IEnumerator LoadObjFromBundle(string assetBundleName, string templateName, Action<SceneObject?, object?>? onLoadComplete, object? param)
+    public IEnumerator LoadObjFromBundle(
+        string assetBundleName, string templateName, Action<SceneObject?, object?>? onLoadComplete, object? param)
     {
         yield return LoadBundle(assetBundleName);
         if (_dicAssetRequests.TryGetValue(assetBundleName, out StandaloneAssetBundleLoader? loader))

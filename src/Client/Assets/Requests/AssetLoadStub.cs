@@ -2,7 +2,6 @@ using System.Collections;
 using Engine;
 using Engine.Routines;
 using Engine.Scene;
-using glib;
 
 /// <summary>
 /// Carries one load from its start to its callbacks, and then goes back to its pool. Whoever gets the request in a callback releases it.
@@ -47,21 +46,24 @@ public sealed class AssetLoadStub<T> : IAssetLoadStub, IDisposable where T : Eng
 
     public AssetLoadStub<T> SetComplete(Action<GameAssetRequest, T?>? onComplete) => Complete(onComplete, _p1, _p2, _p3);
 
-    public AssetLoadStub<T> SetComplete(Action<GameAssetRequest, T?, object?>? onComplete, object? p1) => Complete(onComplete, p1, _p2, _p3);
+    public AssetLoadStub<T> SetComplete(Action<GameAssetRequest, T?, object?>? onComplete, object? p1) =>
+        Complete(onComplete, p1, _p2, _p3);
 
     public AssetLoadStub<T> SetComplete(Action<GameAssetRequest, T?, object?, object?>? onComplete, object? p1, object? p2) =>
         Complete(onComplete, p1, p2, _p3);
 
-    public AssetLoadStub<T> SetComplete(Action<GameAssetRequest, T?, object?, object?, object?>? onComplete, object? p1, object? p2, object? p3) =>
+    public AssetLoadStub<T> SetComplete(
+        Action<GameAssetRequest, T?, object?, object?, object?>? onComplete, object? p1, object? p2, object? p3) =>
         Complete(onComplete, p1, p2, p3);
 
     /// <summary>Runs before the completion callback, and may set the parameters for it.</summary>
-    public AssetLoadStub<T> SetPostProcess(Action<GameAssetRequest, T?, AssetLoadStub<T>>? callback) => With(ref _postProcessCallback, callback);
+    public AssetLoadStub<T> SetPostProcess(Action<GameAssetRequest, T?, AssetLoadStub<T>>? callback) =>
+        With(ref _postProcessCallback, callback);
 
     public IAssetLoadStub SetFinalFullSelfCall(Action<IAssetLoadStub>? callback) => With(ref _finalFullSelfCallback, callback);
 
-    // PENDING(ILBAUtils): any other script object stands for the scene object of ILBA_GetAdapter(host)
-    public IAssetLoadStub SetHostObject(object? host) => With(ref _hostSceneObject, host as SceneObject ?? (host as Component)?.Owner);
+    public IAssetLoadStub SetHostObject(object? host) =>
+        With(ref _hostSceneObject, host as SceneObject ?? (host as Component)?.Owner ?? ILBAUtils.ILBA_GetSceneObject(host));
 
     public IAssetLoadStub SetP1(object? p1) => With(ref _p1, p1);
 
@@ -96,16 +98,18 @@ public sealed class AssetLoadStub<T> : IAssetLoadStub, IDisposable where T : Eng
             _objPool.Release(this);
     }
 
-    /// <summary>Clears the stub for its pool. <see cref="HasComplete"/> and <see cref="LoadedAsset"/> stay until it is taken again.</summary>
+    /// <summary>
+    /// Clears the stub for its pool. <see cref="HasComplete"/> and <see cref="LoadedAsset"/> stay until it is taken again.
+    /// </summary>
     public void Dispose()
     {
         _use++;
         _isTaken = false;
         if (_ownsReference)
             UnloadRequest();
+        if (_disposeActionClosure && _onComplete is Action<GameAssetRequest, T?>)
+            ILBAUtils.ILBA_DestroyActionClosure(_onComplete);
 
-        // PENDING(ILBAUtils): ILBA_DestroyActionClosure of a callback without extra parameters
-        _ = _disposeActionClosure;
         _loadRoutine?.Stop();
         (_assetPath, _onComplete, _postProcessCallback, _finalFullSelfCallback) = (null, null, null, null);
         (_p1, _p2, _p3, _data, _hostSceneObject, _loadRoutine, AssetRequest) = (null, null, null, null, null, null, null);

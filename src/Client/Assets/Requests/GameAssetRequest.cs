@@ -38,7 +38,7 @@ public sealed class GameAssetRequest : IEnumerator
 
     /// <summary>A batch whose <paramref name="items"/> are a type and a name by turns.</summary>
     public GameAssetRequest(bool batchMode, string bundlePath, params object[] items)
-        : this(bundlePath, [.. items.Chunk(2).Where(pair => pair.Length == 2).Select(pair => new AssetTypeNameItem((Type)pair[0], (string)pair[1]))])
+        : this(bundlePath, Pair(items))
     {
     }
 
@@ -147,6 +147,9 @@ public sealed class GameAssetRequest : IEnumerator
     public void Reset()
     {
     }
+
+    private static AssetTypeNameItem[] Pair(object[] items) =>
+        [.. items.Chunk(2).Where(pair => pair.Length == 2).Select(pair => new AssetTypeNameItem((Type)pair[0], (string)pair[1]))];
 
     /// <summary>The cause has been logged where it arose.</summary>
     private bool HasBundleFailed() => _stage == Stage.LoadingBundle && _bundleLoad is { isDone: true, assetBundle: null };

@@ -135,7 +135,9 @@ public sealed class GameAssets : Component
         Log.Message("GameAssets.UnloadUnusedAssets");
     }
 
-    /// <summary>A routine that loads the path and hands the request over, whatever the outcome. Stopped before that, it releases it.</summary>
+    /// <summary>
+    /// A routine that loads the path and hands the request over, whatever the outcome. Stopped before that, it releases it.
+    /// </summary>
     internal static IEnumerator Fetch<T>(string? path, Action<GameAssetRequest>? complete) where T : EngineObject
     {
         GameAssetRequest request = LoadAsync<T>(path);

@@ -5,7 +5,9 @@ using Engine.Graphics;
 using Engine.Scene;
 using Engine.UI;
 
-/// <summary>The assets that the whole client keeps at hand; what is loaded here stays for good. <see cref="Global.assets"/> is the one.</summary>
+/// <summary>
+/// The assets that the whole client keeps at hand; what is loaded here stays for good. <see cref="Global.assets"/> is the one.
+/// </summary>
 public sealed class GlobalAssets
 {
     // Filled by the preloads; none for what has failed.

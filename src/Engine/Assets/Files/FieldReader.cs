@@ -120,7 +120,12 @@ internal sealed class FieldReader(AssetFile file)
         AuthoredType type = json.Optional(FieldWriter.TypeMember) is { } name
             ? AuthoredType.Of(AssetStore.TypeNamed(name.Text(), declared.Type))
             : declared;
-        object record = type.Type.IsAbstract ? throw new InvalidDataException($"\"{FieldWriter.TypeMember}\" is missing") : type.Construct();
+        if (type.Type.IsAbstract)
+        {
+            throw new InvalidDataException($"\"{FieldWriter.TypeMember}\" is missing");
+        }
+
+        object record = type.Construct();
         Fill(record, json);
         return record;
     }

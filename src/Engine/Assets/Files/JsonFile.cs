@@ -35,7 +35,8 @@ internal static class JsonFile
     public static JsonElement Member(this JsonElement json, string name) =>
         json.Optional(name) ?? throw new InvalidDataException($"\"{name}\" is missing");
 
-    public static JsonElement.ObjectEnumerator Members(this JsonElement json) => json.Expect(JsonValueKind.Object, "an object").EnumerateObject();
+    public static JsonElement.ObjectEnumerator Members(this JsonElement json) =>
+        json.Expect(JsonValueKind.Object, "an object").EnumerateObject();
 
     public static JsonElement.ArrayEnumerator Items(this JsonElement json) => json.Expect(JsonValueKind.Array, "a list").EnumerateArray();
 
@@ -51,7 +52,8 @@ internal static class JsonFile
     {
         const int LongestQuote = 40;
         string found = json.GetRawText().ReplaceLineEndings(" ");
-        return new InvalidDataException($"expected {expected}, found {(found.Length > LongestQuote ? found[..LongestQuote] + "…" : found)}");
+        string quote = found.Length > LongestQuote ? found[..LongestQuote] + "…" : found;
+        return new InvalidDataException($"expected {expected}, found {quote}");
     }
 
     /// <summary>The address in <c>{"asset": …, "kind": …}</c>; none for any other value.</summary>

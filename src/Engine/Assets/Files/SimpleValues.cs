@@ -26,7 +26,7 @@ internal static class SimpleValues
         _ when type == typeof(Int2) && Wholes(json, 2) is var w => new Int2(w[0], w[1]),
         _ when type == typeof(Cell) && Wholes(json, 3) is var w => new Cell(w[0], w[1], w[2]),
         _ when type == typeof(LayerMask) => json.Items().Aggregate(LayerMask.Nothing, (mask, layer) => mask.With(ReadLayer(layer))),
-        _ when type == typeof(Curve) => new Curve(json.Items().Select(key => Numbers(key, 4)).Select(v => new CurveKey(v.X, v.Y, v.Z, v.W))),
+        _ when type == typeof(Curve) => ReadCurve(json),
         _ => ReadGradient(json),
     };
 
@@ -64,10 +64,11 @@ internal static class SimpleValues
     }
 
     /// <summary>A layer by its name; one that has none stands as its number.</summary>
-    public static int ReadLayer(JsonElement json) =>
-        (json.ValueKind == JsonValueKind.String ? SceneLayers.NumberOf(json.GetString()) : json.Whole()) is >= 0 and < SceneLayers.Most and var layer
-            ? layer
-            : throw json.IsNot("a layer");
+    public static int ReadLayer(JsonElement json)
+    {
+        int layer = json.ValueKind == JsonValueKind.String ? SceneLayers.NumberOf(json.GetString()) : json.Whole();
+        return layer is >= 0 and < SceneLayers.Most ? layer : throw json.IsNot("a layer");
+    }
 
     public static object LayerForm(int layer) => SceneLayers.NameOf(layer) is { Length: > 0 } name ? name : layer;
 
@@ -96,6 +97,9 @@ internal static class SimpleValues
         Write(json, gradient.Alphas.Select(key => (object)new Vector2(key.Time, key.Alpha)).ToArray());
         json.WriteEndObject();
     }
+
+    private static Curve ReadCurve(JsonElement json) =>
+        new(json.Items().Select(key => Numbers(key, 4)).Select(v => new CurveKey(v.X, v.Y, v.Z, v.W)));
 
     private static Gradient ReadGradient(JsonElement json) => new(
         json.Member("colors").Items().Select(key => Numbers(key, 4)).Select(v => new Gradient.ColorKey(v.X, new Color(v.Y, v.Z, v.W))),
@@ -146,5 +150,7 @@ internal static class SimpleValues
     private static int[] Wholes(JsonElement json, int count) => [.. Exactly(json, count).Select(JsonFile.Whole)];
 
     private static JsonElement.ArrayEnumerator Exactly(JsonElement json, int count) =>
-        json.ValueKind == JsonValueKind.Array && json.GetArrayLength() == count ? json.EnumerateArray() : throw json.IsNot($"{count} numbers");
+        json.ValueKind == JsonValueKind.Array && json.GetArrayLength() == count
+            ? json.EnumerateArray()
+            : throw json.IsNot($"{count} numbers");
 }

@@ -27,7 +27,8 @@ internal sealed class TreeWriter(FieldWriter writer)
         WriteObjects(roots);
     });
 
-    private static SceneObject[] ChildrenOf(SceneObject parent) => Array.ConvertAll(parent.Transform.Children.ToArray(), child => child.Owner);
+    private static SceneObject[] ChildrenOf(SceneObject parent) =>
+        Array.ConvertAll(parent.Transform.Children.ToArray(), child => child.Owner);
 
     private void Number(SceneObject source)
     {

@@ -18,5 +18,6 @@ internal sealed class ManifestKind() : JsonKind("manifest", typeof(BundleManifes
     });
 
     protected override EngineObject Read(AssetFile file, JsonElement content) => new BundleManifest(
-        content.Member("bundles").Members().Select(bundle => KeyValuePair.Create(bundle.Name, bundle.Value.Items().Select(JsonFile.Text).ToArray())));
+        content.Member("bundles").Members()
+            .Select(bundle => KeyValuePair.Create(bundle.Name, bundle.Value.Items().Select(JsonFile.Text).ToArray())));
 }

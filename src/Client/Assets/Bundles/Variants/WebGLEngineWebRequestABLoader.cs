@@ -12,7 +12,8 @@ public sealed class WebGLEngineWebRequestABLoader : ABLoaderInterface
     private bool _bundleCreateComplete;
 
     /// <param name="versionCode">Is ignored.</param>
-    public WebGLEngineWebRequestABLoader(string assetBundleName, string url, uint versionCode) => (_assetBundleName, _url) = (assetBundleName, url);
+    public WebGLEngineWebRequestABLoader(string assetBundleName, string url, uint versionCode) =>
+        (_assetBundleName, _url) = (assetBundleName, url);
 
     public HttpRequest? webRequest { get; private set; }
 
