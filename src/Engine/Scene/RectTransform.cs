@@ -13,10 +13,10 @@ public sealed class RectTransform : Transform
     private Vector2 _pivot = new(0.5f);
     private Vector2 _sizeDelta = new(100);
     private Vector2 _anchoredPosition;
+    private Vector2 _anchorPoint;
 
     private Vector2 _corner = new(-50);
     private Vector2 _size = new(100);
-    private Vector2 _anchorPoint;
 
     internal RectTransform()
     {

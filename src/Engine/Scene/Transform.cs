@@ -203,6 +203,7 @@ public partial class Transform : Component
     }
 
     /// <summary>Sets the local position; answers whether it changed.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private protected bool Place(Vector3 position)
     {
         if (position == _localPosition || IsDestroyed)
@@ -233,6 +234,7 @@ public partial class Transform : Component
         MarkMoved();
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private void MarkMoved()
     {
         if (_isWorldStale && !_wasReadWhileStale)
@@ -242,6 +244,14 @@ public partial class Transform : Component
 
         (_isWorldStale, _wasReadWhileStale) = (true, false);
         Watcher?.Moved(WatcherSlot);
+        if (_children is not null)
+        {
+            MarkChildrenMoved();
+        }
+    }
+
+    private void MarkChildrenMoved()
+    {
         foreach (Transform child in Children)
         {
             child.MarkMoved();

@@ -58,8 +58,8 @@ internal sealed class DrawList : IMoveWatcher
         bool changed = clipsChanged | _batchesAreStale;
         if (_batchesAreStale)
             LayOut();
-        else
-            changed |= Update();
+        WriteMarked();
+        changed |= MoveMarked();
 
         while (_cullChanges.TryDequeue(out Paint? paint))
             Guarded.Run(static paint => ((IPainter)paint.Owner).OnCulled(paint.IsCulled), paint, paint.Owner);
@@ -141,20 +141,23 @@ internal sealed class DrawList : IMoveWatcher
         _batchesAreStale = false;
     }
 
-    private bool Update()
+    private void WriteMarked()
     {
         ReadOnlySpan<Entry> entries = _entries.Values;
-        VertexStreams vertices = Vertices;
         foreach (int first in _remeshed.Take())
         {
             for (int slot = first; slot >= 0; slot = entries[slot].NextOfObject)
             {
                 Paint paint = _items.Values[slot].Paint;
                 if (entries[slot].VertexCount > 0)
-                    vertices.Write(paint.Vertices, paint.Opacity, entries[slot].FirstVertex);
+                    Vertices.Write(paint.Vertices, paint.Opacity, entries[slot].FirstVertex);
             }
         }
+    }
 
+    private bool MoveMarked()
+    {
+        ReadOnlySpan<Entry> entries = _entries.Values;
         bool changed = false;
         foreach (int first in _moved.Take())
         {
@@ -168,7 +171,7 @@ internal sealed class DrawList : IMoveWatcher
                 }
             }
         }
-        vertices.Unsent |= changed ? Streams.Places : Streams.None;
+        Vertices.Unsent |= changed ? Streams.Places : Streams.None;
         return changed;
     }
 
