@@ -10,6 +10,9 @@ internal sealed class KeySettings
     /// <summary>What the keys of enciphered files are made from: 16 bytes as 32 hexadecimal digits.</summary>
     public string AssetKey { get; set; } = "";
 
+    /// <summary>What the start of a script module is scrambled with: 16 bytes as 32 hexadecimal digits.</summary>
+    public string PackingTable { get; set; } = "";
+
     public string AppStoreId { get; set; } = "";
 
     public string CrashReportAppId { get; set; } = "";

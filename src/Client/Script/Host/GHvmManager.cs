@@ -22,6 +22,8 @@ public sealed class GHvmManager : IRoutineInitializable, IInitializable
 
     private static void SetUpDomain()
     {
+        HotfixLog.Error = Log.Error;
+        HotfixLog.Message = Log.Message;
         HotfixLog.LookupError = text => GameConsole.Error(text);
     }
 }

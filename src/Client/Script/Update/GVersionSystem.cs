@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace glib;
 
 /// <summary>Keeps the client's files up to date and knows where the current copy of each lies.</summary>
@@ -6,6 +8,11 @@ public sealed class GVersionSystem : IInitializable
 {
     public void Initialize(object? context)
     {
+    }
+
+    public IEnumerator WaitForUpdateComplete()
+    {
+        yield break;
     }
 
     /// <summary>The address under which a file retriever finds the current copy of a version path.</summary>
