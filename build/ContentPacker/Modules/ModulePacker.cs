@@ -1,0 +1,73 @@
+using System.Text;
+using System.Xml.Linq;
+using glib;
+using static glib.GPluginRuntimeNode;
+
+namespace Velquin.ContentPacker.Modules;
+
+/// <summary>Packs script modules and writes their plugin list. The same modules always give the same bytes.</summary>
+public static class ModulePacker
+{
+    /// <exception cref="ContentException">The modules could not be loaded as they ask to be.</exception>
+    public static void Pack(IEnumerable<string> assemblyFiles, Package package)
+    {
+        ScriptModule[] modules = [.. assemblyFiles.Select(ScriptModule.Read).OrderBy(module => module.Name, StringComparer.Ordinal)];
+        string[] ids = [.. modules.Select(module => module.Name).Where(name => name != ScriptModule.Common)];
+        List<XElement> plugins = [];
+        foreach (ScriptModule module in modules)
+        {
+            if (module.Name != ScriptModule.Common)
+                plugins.Add(Describe(module, ids));
+            else if (Depends(module, ids).Concat(module.Metadata["PostAction"]).FirstOrDefault() is { } entry)
+                throw new ContentException($"the module {module.Name} is loaded before all else and cannot ask for \"{entry}\"");
+
+            string path = GPluginUtils.GetRuntimePath(module.RuntimeName);
+            GPluginUtils.PRunRt(module.Image, Path.GetFileName(path), 0, 0);
+            package.Write(path, Encipher(module.Image, path));
+        }
+
+        string list = $"<?xml version=\"1.0\" encoding=\"utf-8\"?>\n{new XElement("PluginList", new XElement("Plugins", plugins))}";
+        byte[] plain = Encoding.UTF8.GetBytes(list.ReplaceLineEndings("\n"));
+        package.Write(GPluginUtils.DEFAULT_PLUGIN_XML, Encipher(plain, GPluginUtils.DEFAULT_PLUGIN_XML));
+    }
+
+    private static XElement Describe(ScriptModule module, string[] ids)
+    {
+        string[] depends = [.. Depends(module, ids)];
+        string[] postActions = [.. module.Metadata["PostAction"]];
+        foreach (string entry in depends.Where(entry => !IsDependency(entry, ids)).Concat(postActions.Where(entry => !IsPreload(entry, ids))))
+            throw new ContentException($"the module {module.Name} asks for \"{entry}\", which names no known plugin or kind of entry");
+
+        return new XElement(
+            "Plugin",
+            new XAttribute("Id", module.Name),
+            new XAttribute("Name", module.Name),
+            new XAttribute("Version", "1"),
+            new XElement(
+                "Runtime", new XAttribute("RtFile", $"{module.Name}:{module.RootClass}"), new XAttribute("RootClass", module.RootClass)),
+            new XElement("Depends", depends.Select(entry => new XElement("Depend", new XAttribute("Name", entry)))),
+            new XElement("PostActions", postActions.Select(entry => new XElement("PostAction", new XAttribute("Name", entry)))));
+    }
+
+    private static IEnumerable<string> Depends(ScriptModule module, string[] ids) =>
+        ids.Intersect(module.Uses).Select(id => PLUGIN_PREFIX + id).Union(module.Metadata["Depends"]);
+
+    private static bool IsDependency(string entry, string[] ids) => Split(entry) switch
+    {
+        (CONF_PREFIX or WARMUP_CLASS_PREFIX, _) => true,
+        (PLUGIN_PREFIX, string id) => ids.Contains(id),
+        _ => false,
+    };
+
+    private static bool IsPreload(string entry, string[] ids) =>
+        Split(entry) is (PRELOAD_PLUGIN_PREFIX, string named) && named.Split(';').All(ids.Contains);
+
+    private static (string Prefix, string Value) Split(string entry)
+    {
+        int start = entry.IndexOf(':') + 1;
+        return (entry[..start], entry[start..]);
+    }
+
+    private static byte[] Encipher(byte[] plain, string path) =>
+        QenCLoader.MoveQenFiles(plain, QenCLoaderHelper.GetCLoaderOrder(Path.GetFileName(path)))!;
+}

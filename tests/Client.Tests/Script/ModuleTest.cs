@@ -1,0 +1,56 @@
+using System.Collections;
+using Engine.Platform;
+using Engine.Routines;
+using glib;
+using Velquin.ContentPacker;
+using Velquin.ContentPacker.Modules;
+
+namespace Client.Tests.Script;
+
+/// <summary>Base of tests that load the modules of tests/Modules, which lie packed in the package. The hot update counts as done.</summary>
+public abstract class ModuleTest : ClientTest
+{
+    private const string SamplePrefix = "sample: ";
+
+    protected ModuleTest()
+    {
+        ModulePacker.Pack(Modules("Common", "SampleBase", "Sample"), new Package(App.PackagePath));
+        Hotfixer.FixMethod("glib.GVersionSystem", "WaitForUpdateComplete", ((Func<object, IEnumerator>)NoUpdate).Method);
+    }
+
+    protected static GPluginSystem Plugins => G.PluginSystem;
+
+    protected static ScriptDomain Domain => G.HvmManager.IlDomain!;
+
+    /// <summary>What the sample scripts have reported so far.</summary>
+    protected string[] Told =>
+        [.. Logged.Where(entry => entry.Text.StartsWith(SamplePrefix, StringComparison.Ordinal)).Select(entry => entry.Text[SamplePrefix.Length..])];
+
+    public override void Dispose()
+    {
+        GC.SuppressFinalize(this);
+        HotfixLog.Error = _ => { };
+        Hotfixer.FixMethod("glib.GVersionSystem", "WaitForUpdateComplete", null);
+        Hotfixer.FixMethod("glib.GVersionSystem", "GetRetrieverUrl", null);
+        Hotfixer.FixMethod("glib.GPluginUtils", "GetRuntimePdbPath", null);
+        base.Dispose();
+    }
+
+    protected static string[] Modules(params string[] names) =>
+        [.. names.Select(name => Path.Combine(AppContext.BaseDirectory, "Modules", name + ".dll"))];
+
+    protected static void StartUp() => Finish(
+        Plugins.StartUpInRoutine(new GPluginSystemInitParams { ConfigUrls = [new("plugins.xml", "hres/sa/plugins.xml")] }));
+
+    /// <summary>Starts the routines in the same frame, and fails when one of them does not end.</summary>
+    protected static void Finish(params IEnumerator[] routines)
+    {
+        RoutineHandle[] running = [.. routines.Select(routine => RoutineProxy.Start(routine)!)];
+        StepUntil(() => running.All(routine => routine.IsDone), mostFrames: 300);
+    }
+
+    private static IEnumerator NoUpdate(object versions)
+    {
+        yield break;
+    }
+}
