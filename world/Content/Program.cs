@@ -1,5 +1,7 @@
 using System.Globalization;
+using System.Reflection;
 using Engine.Assets;
+using Velquin.ContentPacker.Modules;
 
 namespace Velquin.Content;
 
@@ -17,10 +19,10 @@ internal static class Program
             switch (arguments)
             {
                 case ["pack", var sources, var world]:
-                    Ship(Pack(sources, world), new Package(Path.Combine(world, "Package")));
+                    Ship(Pack(sources, world), Modules(sources), new Package(Path.Combine(world, "Package")));
                     break;
                 case ["draw", var sources, var world, var template, var file, .. var more] when Framing(more) is var (size, seconds):
-                    AssetStore.RegisterTypes(typeof(Utils).Assembly);
+                    Array.ForEach([typeof(Utils).Assembly, .. Modules(sources)], AssetStore.RegisterTypes);
                     Preview.Draw(Pack(sources, world), template, file, size, seconds);
                     break;
                 default:
@@ -39,13 +41,22 @@ internal static class Program
     private static PackedContent Pack(string sources, string world) =>
         new Packer(sources, Path.Combine(world, "Cache"), Platform).Pack(typeof(Program).Assembly.GetTypes());
 
+    /// <summary>This project refers to every project in the folder of script modules, so they are built and lie beside it.</summary>
+    private static Assembly[] Modules(string sources) =>
+    [
+        .. Directory.GetDirectories(Path.Combine(sources, "../Modules"))
+            .SelectMany(folder => Directory.GetFiles(folder, "*.csproj"))
+            .Select(project => Assembly.Load(Path.GetFileNameWithoutExtension(project))),
+    ];
+
     /// <summary>Everything that lies beside the program is written here, and nothing else stays in its folder.</summary>
-    private static void Ship(PackedContent content, Package package)
+    private static void Ship(PackedContent content, Assembly[] modules, Package package)
     {
         foreach (var (name, bundle) in content.Bundles)
             package.Write($"{Config.AssetBundlePath}/{Platform}/{name}", bundle);
         foreach (var (path, file) in content.BuiltIn)
             package.Write($"{BuiltIn.FolderName}/{path}", file);
+        ModulePacker.Pack(modules.Select(module => module.Location), package);
         package.RemoveLeftovers();
     }
 

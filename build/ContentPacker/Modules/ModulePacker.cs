@@ -35,8 +35,9 @@ public static class ModulePacker
     {
         string[] depends = [.. Depends(module, ids)];
         string[] postActions = [.. module.Metadata["PostAction"]];
-        foreach (string entry in depends.Where(entry => !IsDependency(entry, ids)).Concat(postActions.Where(entry => !IsPreload(entry, ids))))
-            throw new ContentException($"the module {module.Name} asks for \"{entry}\", which names no known plugin or kind of entry");
+        string? wrong = Array.Find(depends, entry => !IsDependency(entry, ids)) ?? Array.Find(postActions, entry => !IsPreload(entry, ids));
+        if (wrong != null)
+            throw new ContentException($"the module {module.Name} asks for \"{wrong}\", which names no known plugin or kind of entry");
 
         return new XElement(
             "Plugin",

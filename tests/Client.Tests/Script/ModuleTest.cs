@@ -24,7 +24,11 @@ public abstract class ModuleTest : ClientTest
 
     /// <summary>What the sample scripts have reported so far.</summary>
     protected string[] Told =>
-        [.. Logged.Where(entry => entry.Text.StartsWith(SamplePrefix, StringComparison.Ordinal)).Select(entry => entry.Text[SamplePrefix.Length..])];
+    [
+        .. from entry in Logged
+        where entry.Text.StartsWith(SamplePrefix, StringComparison.Ordinal)
+        select entry.Text[SamplePrefix.Length..],
+    ];
 
     public override void Dispose()
     {

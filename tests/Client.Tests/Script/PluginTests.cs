@@ -32,7 +32,8 @@ public sealed class PluginTests : ModuleTest
     public void A_start_up_plugin_takes_the_place_of_the_common_library_and_may_be_plain()
     {
         Ship(BaseFile, File.ReadAllBytes(Modules("SampleBase")[0]));
-        ShipList(Plugin("A", "SampleBase:BaseRoot:more"), """<!-- first wins --><Other/><StartUpPlugin Value="A"/><StartUpPlugin Value="B"/>""");
+        const string meta = """<!-- the first counts --><Other/><StartUpPlugin Value="A"/><StartUpPlugin Value="B"/>""";
+        ShipList(Plugin("A", "SampleBase:BaseRoot:more"), meta);
         StartUp();
         Assert.Equal(["base started"], Told);
     }
@@ -60,6 +61,8 @@ public sealed class PluginTests : ModuleTest
         Finish(Plugins.LoadPlugin("SampleBase"), Plugins.LoadPlugin("SampleBase"));
 
         ExpectError(error);
+        if (harm == "missing")
+            ExpectError("Could not find file");
         ExpectError("The plugin SampleBase counts as loaded");
         Assert.True(Plugins.IsPluginRunning("SampleBase"));
         Assert.False(Plugins.HasPluginStarted("SampleBase"));
@@ -83,7 +86,8 @@ public sealed class PluginTests : ModuleTest
     {
         byte[] genuine = Shipped(file);
         string digest = Convert.ToHexStringLower(MD5.HashData(genuine));
-        _download = ("hres/sa/" + file, $"vsync/{Path.GetFileNameWithoutExtension(file)}_{genuine.Length}_{digest}{Path.GetExtension(file)}");
+        string stem = Path.GetFileNameWithoutExtension(file);
+        _download = ("hres/sa/" + file, $"vsync/{stem}_{genuine.Length}_{digest}{Path.GetExtension(file)}");
         Hotfixer.FixMethod("glib.GVersionSystem", "GetRetrieverUrl", ((Func<object, string, string>)UrlWithDownload).Method);
         File.Delete(Path.Combine(App.PackagePath, file));
         AtomicFile.Write(Path.Combine(App.PersistentPath, _download.Path), swapped ? File.ReadAllBytes(Modules("Sample")[0]) : genuine);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.Loader;
 using Engine;
 using Engine.Assets;
 using Engine.Audio;
@@ -7,6 +8,7 @@ using Engine.Platform;
 using Engine.Scene;
 using Engine.Skeletons;
 using Engine.UI;
+using glib;
 using Velquin.Testing;
 
 namespace Velquin.Content.Tests;
@@ -19,6 +21,7 @@ public sealed class ShippedContentTests : EngineTest
     public ShippedContentTests()
     {
         AssetStore.RegisterTypes(typeof(Utils).Assembly);
+        RegisterModules();
         string platform = Utils.GetPlatformFolder();
         Bundle Open(string name) => Bundle.FromFile(Path.Combine(App.DataPath, "Package", Config.AssetBundlePath, platform, name))!;
         _bundles = Open(platform).Load<BundleManifest>(BundleManifest.AssetName)!.Bundles.ToDictionary(name => name, Open);
@@ -100,6 +103,17 @@ public sealed class ShippedContentTests : EngineTest
         locked.Interactable = true;
 
         Assert.Equal(usable.Lettering.Color, locked.Lettering.Color);
+    }
+
+    /// <summary>Templates may hold components of the script modules, which are not started here.</summary>
+    private static void RegisterModules()
+    {
+        var modules = new AssemblyLoadContext("shipped modules");
+        foreach (string file in Directory.GetFiles(Path.Combine(App.DataPath, "Package", "Runtimes")))
+        {
+            byte[] image = GPluginUtils.HandleRt(File.ReadAllBytes(file), file, out int size);
+            AssetStore.RegisterTypes(modules.LoadFromStream(new MemoryStream(image, 0, size)));
+        }
     }
 
     private static Transform ClickOn(Transform target)

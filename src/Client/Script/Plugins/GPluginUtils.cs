@@ -4,7 +4,7 @@ using System.Text;
 
 namespace glib;
 
-/// <summary>Where script modules lie, and the packing in which they are shipped: their start scrambled, then the whole enciphered.</summary>
+/// <summary>Where script modules lie, and how they are packed: their start is scrambled, then the whole enciphered.</summary>
 public static class GPluginUtils
 {
     public static readonly string DEFAULT_PLUGIN_XML = "plugins.xml";
