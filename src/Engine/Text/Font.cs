@@ -126,7 +126,7 @@ public sealed class Font : EngineObject
         return Place(character, size, style) with { Index = character, Size = size, Advance = ShapeOf(character, style).Advance * size };
     }
 
-    internal int SizeOrDefault(int size) => size > 0 ? size : DefaultSize;
+    public int SizeOrDefault(int size) => size > 0 ? size : DefaultSize;
 
     internal Shape ShapeOf(int code, FontStyle style)
     {

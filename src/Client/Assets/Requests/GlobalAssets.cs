@@ -21,7 +21,7 @@ public sealed class GlobalAssets
 
     // Filled by scripts.
     // PENDING(CurveRecord): public CurveRecord? curves;
-    // PENDING(OImageAlphaSpriteHolder): public OImageAlphaSpriteHolder? alphaSpriteHolder;
+    public OImageAlphaSpriteHolder? alphaSpriteHolder;
     public SceneObject? mainChangePanelEffectTemplate;
     public SceneObject? uiMainTemplate;
     public SceneObject? uiMenuTemplate;
@@ -99,8 +99,10 @@ public sealed class GlobalAssets
         yield break;
     }
 
-    // PENDING(OImage): uiGreyWithAlphaMat for an OImage that supports alpha splitting and has an alpha texture or an atlas tag
-    public Material? GetImageGreyMaterial(Image? image) => uiGreyMat;
+    public Material? GetImageGreyMaterial(Image? image) =>
+        image is OImage own && own.IsAlphaSplitSupported() && (own.SeparateAlpha != null || !string.IsNullOrEmpty(own.AtlasTag))
+            ? uiGreyWithAlphaMat
+            : uiGreyMat;
 
     public void Unload()
     {

@@ -38,13 +38,7 @@ public static partial class ILBAUtils
     public static SceneObject? ILBA_GetRefObjectAsSceneObject(object? hvmObj, string fieldName) =>
         ILBA_GetRefObjectAs<SceneObject>(hvmObj, fieldName);
 
-    // PENDING(OImage): ILBA_GetRefObjectAsOImage, ILBA_GetComponent_OImage
-    // PENDING(ORawImage): ILBA_GetRefObjectAsORawImage, ILBA_GetComponent_ORawImage
-    // PENDING(CircleImage): ILBA_GetComponent_CircleImage, ILBA_AddComponent_CircleImage
-    // PENDING(UIButtonScale): ILBA_GetComponent_UIButtonScale, ILBA_AddComponent_UIButtonScale
-    // PENDING(UIClickSound): ILBA_GetComponent_UIClickSound, ILBA_AddComponent_UIClickSound
     // PENDING(UINewMsgHintListener): ILBA_GetComponent_, ILBA_GetComponentInChildren_ and ILBA_FindChildComponentByPath_ for it
-    // PENDING(OText): ILBA_GetComponent_OText
     // PENDING(GuideTriggerItem): ILBA_GetComponent_GuideTriggerItem
     // PENDING(UIWin): ILBA_GetComponent_UIWin
     // PENDING(UICommonWindow): ILBA_GetComponent_UICommonWindow
@@ -53,6 +47,29 @@ public static partial class ILBAUtils
     // PENDING(DynamicCanvasSortOrder): ILBA_GetComponent_DynamicCanvasSortOrder
     // PENDING(UIFlutterEffect): ILBA_GetComponent_UIFlutterEffect
     // PENDING(SceneObjectSetter): ILBA_GetComponent_SceneObjectSetter
+
+    public static OImage? ILBA_GetRefObjectAsOImage(object? hvmObj, string fieldName) => ILBA_GetRefObjectAs<OImage>(hvmObj, fieldName);
+
+    public static OImage? ILBA_GetComponent_OImage(SceneObject? obj) => ILBA_GetComponent<OImage>(obj);
+
+    public static ORawImage? ILBA_GetRefObjectAsORawImage(object? hvmObj, string fieldName) =>
+        ILBA_GetRefObjectAs<ORawImage>(hvmObj, fieldName);
+
+    public static ORawImage? ILBA_GetComponent_ORawImage(SceneObject? obj) => ILBA_GetComponent<ORawImage>(obj);
+
+    public static CircleImage? ILBA_GetComponent_CircleImage(SceneObject? obj) => ILBA_GetComponent<CircleImage>(obj);
+
+    public static CircleImage? ILBA_AddComponent_CircleImage(SceneObject? obj) => ILBA_AddComponent<CircleImage>(obj);
+
+    public static UIButtonScale? ILBA_GetComponent_UIButtonScale(SceneObject? obj) => ILBA_GetComponent<UIButtonScale>(obj);
+
+    public static UIButtonScale? ILBA_AddComponent_UIButtonScale(SceneObject? obj) => ILBA_AddComponent<UIButtonScale>(obj);
+
+    public static UIClickSound? ILBA_GetComponent_UIClickSound(SceneObject? obj) => ILBA_GetComponent<UIClickSound>(obj);
+
+    public static UIClickSound? ILBA_AddComponent_UIClickSound(SceneObject? obj) => ILBA_AddComponent<UIClickSound>(obj);
+
+    public static OText? ILBA_GetComponent_OText(SceneObject? obj) => ILBA_GetComponent<OText>(obj);
 
     public static Transform? ILBA_GetComponent_Transform(SceneObject? obj) => ILBA_GetComponent<Transform>(obj);
 

@@ -54,7 +54,7 @@ public sealed class Sprite(Texture texture, Rect rect, Vector2 pivot) : EngineOb
         new Vector4(PackedRect.XMin, PackedRect.YMin, PackedRect.XMax, PackedRect.YMax) + (IsPacked ? Vector4.Zero : Padding * Inwards);
 
     /// <summary>What is left of a rectangle that stands for the whole sprite, once the padding is taken off.</summary>
-    internal Vector4 EdgesWithin(Rect area)
+    public Vector4 EdgesWithin(Rect area)
     {
         Vector2 scale = area.Size / Vector2.Max(Vector2.Round(Rect.Size), Vector2.One);
         return new Vector4(area.XMin, area.YMin, area.XMax, area.YMax) + Padding * Inwards * new Vector4(scale, scale.X, scale.Y);

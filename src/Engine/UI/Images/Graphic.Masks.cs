@@ -60,7 +60,7 @@ public abstract partial class Graphic
     }
 
     /// <summary>The parent, unless masks end here because a canvas sorts by itself.</summary>
-    internal static Transform? MaskedParent(Transform transform) =>
+    public static Transform? MaskedParent(Transform transform) =>
         transform.Get<Canvas>() is { OverrideSorting: true } ? null : transform.Parent;
 
     /// <summary>Whether a point of its rectangle counts as part of it.</summary>

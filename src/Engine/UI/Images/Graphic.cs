@@ -64,19 +64,7 @@ public abstract partial class Graphic : Component, IMaterialModifier, IPainter
     }
 
     /// <summary><see cref="Material"/> after every live <see cref="IMaterialModifier"/> of the object.</summary>
-    public virtual Material RenderMaterial
-    {
-        get
-        {
-            Material material = Material ?? DefaultMaterial;
-            foreach (Component component in Owner.Components)
-            {
-                if (component is IMaterialModifier modifier && component.IsLive)
-                    material = modifier.ModifyMaterial(material);
-            }
-            return material;
-        }
-    }
+    public virtual Material RenderMaterial => AfterModifiers(Material ?? DefaultMaterial);
 
     public virtual Texture MainTexture => Material?.MainTexture ?? WhiteTexture;
 
@@ -213,6 +201,17 @@ public abstract partial class Graphic : Component, IMaterialModifier, IPainter
         place = value;
         MarkVertices();
         return true;
+    }
+
+    /// <summary>Passes a material through every live <see cref="IMaterialModifier"/> of the object.</summary>
+    protected Material AfterModifiers(Material material)
+    {
+        foreach (Component component in Owner.Components)
+        {
+            if (component is IMaterialModifier modifier && component.IsLive)
+                material = modifier.ModifyMaterial(material);
+        }
+        return material;
     }
 
     /// <summary>The last word on the mesh, after the effects.</summary>
