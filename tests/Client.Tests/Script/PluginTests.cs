@@ -116,6 +116,18 @@ public sealed class PluginTests : ModuleTest
     }
 
     [Fact]
+    public void A_module_whose_list_forgets_a_dependency_says_what_it_lacks()
+    {
+        ShipList(Plugin("Alone", "Sample:SampleRoot"));
+        StartUp();
+        Finish(Plugins.LoadPlugin("Alone"));
+
+        Assert.Contains("SampleBase", ExpectError("Script module Sample does not fit this client").Text);
+        while (Logged.Any(entry => entry.IsError))
+            ExpectError("does not fit this client");
+    }
+
+    [Fact]
     public void A_circle_is_broken_even_when_it_is_entered_from_two_sides()
     {
         ShipList(Plugin("Slow", "SampleBase:BaseRoot") + Plugin("A", "", "Plugin:Slow", "Plugin:B") + Plugin("B", "", "Plugin:A"));
