@@ -1,0 +1,20 @@
+using Engine.Scene;
+using Engine.UI;
+using glib;
+
+/// <summary>Takes the sprites from some images when its object is destroyed, and logs each.</summary>
+public sealed class AutoDiposeSprites : Component
+{
+    public Image?[] images = [];
+
+    public override void Destroying()
+    {
+        foreach (Image? image in images)
+        {
+            if (image == null)
+                continue;
+            Log.Error("images[i].sprite-----置空：" + image.Sprite);
+            image.Sprite = null;
+        }
+    }
+}
