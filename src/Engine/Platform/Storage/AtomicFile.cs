@@ -21,12 +21,16 @@ public static class AtomicFile
     public static void Write(string path, Action<Stream> write, bool onlyForUser = false, bool durable = false) =>
         Write(path, write, static (stream, fill) => fill(stream), onlyForUser, durable);
 
-    private static void Write<T>(string path, T content, Action<Stream, T> write, bool onlyForUser, bool durable)
+    /// <summary>Goes by a name of the caller's choice, who can so find what a killed run has left. For one writer at a time.</summary>
+    public static void WriteVia(string temporary, string path, ReadOnlySpan<byte> content, bool durable = false) =>
+        Write(path, content, static (stream, bytes) => stream.Write(bytes), onlyForUser: false, durable, temporary);
+
+    private static void Write<T>(string path, T content, Action<Stream, T> write, bool onlyForUser, bool durable, string? via = null)
         where T : allows ref struct
     {
         string folder = Path.GetDirectoryName(Path.GetFullPath(path))!;
-        string temporary = Path.Combine(folder, $".{Guid.NewGuid():N}.tmp");
-        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.ReadWrite };
+        string temporary = via ?? Path.Combine(folder, $".{Guid.NewGuid():N}.tmp");
+        var options = new FileStreamOptions { Mode = via is null ? FileMode.CreateNew : FileMode.Create, Access = FileAccess.ReadWrite };
         if (onlyForUser && !OperatingSystem.IsWindows())
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 

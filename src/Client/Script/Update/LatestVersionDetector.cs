@@ -1,0 +1,114 @@
+using System.Collections;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Engine;
+using Engine.Platform;
+
+namespace glib;
+
+/// <summary>Asks the version server for the latest version and fetches its file map. What it learnt stays when a later query fails.</summary>
+public sealed class LatestVersionDetector
+{
+    private const int UsualPort = 7183;
+    private const int ReviewPort = 7185;
+    private const string ReviewSandbox = "releaseios";
+    private const float ResolveSeconds = 5;
+
+    private FileMap? _map;
+
+    /// <summary>The version answer: "v" the version, "r" and "p" root and path of its file map, "game" the game server.</summary>
+    public JsonNode? VersionData { get; private set; }
+
+    public string? VersoinJsonContent { get; private set; }
+
+    public JsonNode? FileMapConf => _map?.Document;
+
+    /// <summary>The map of the version that was answered last; never that of an earlier one.</summary>
+    internal FileMap? Map => _map?.Url == MapUrl ? _map : null;
+
+    private string MapUrl => $"{Answered("r")}/{Answered("p")}/ver_{Answered("v")}_{VersionSystemConst.PlatformShortcut}.json";
+
+    /// <summary>Tries the server, then the addresses of its aliases, then the mirror.</summary>
+    public IEnumerator DetectLatestVersionInRoutine(WaitAndConfirmInstruction? interupter)
+    {
+        string url = ComposeQueryUrl();
+        Debug.Log("UpdateUrl:" + url);
+        if (!Address.TryWeb(url, out Uri? uri))
+            yield break;
+
+        byte[]? answer = null;
+        yield return Fetch(url, FileRetrieverConstDefine.HttpRetryTimes, bytes => answer = bytes);
+
+        List<string> addresses = [];
+        if (answer is null && uri.HostNameType == UriHostNameType.Dns)
+            yield return DnsResolver.ResolveNameToMultipleHost(uri.Host, (found, _) => addresses = found, ResolveSeconds);
+        foreach (string fallback in Utils.FallbackUrls(uri, addresses, withMirror: true).TakeWhile(_ => answer is null))
+            yield return Fetch(fallback, 0, bytes => answer = bytes);
+
+        if (answer != null)
+            TakeAnswer(StringUtils.DecodeFile(answer), interupter);
+    }
+
+    /// <summary>Fetches the file map with its signature, and reports once when there is none to be had.</summary>
+    public IEnumerator DownloadLatestVersionConfig(WaitAndConfirmInstruction? interupter)
+    {
+        if (VersionData is null)
+            yield break;
+
+        string url = MapUrl;
+        byte[]? map = null, signature = null;
+        yield return Fetch(url, FileRetrieverConstDefine.HttpRetryTimes, bytes => map = bytes);
+        if (map != null)
+            yield return Fetch(url + ".sig", FileRetrieverConstDefine.HttpRetryTimes, bytes => signature = bytes);
+
+        JsonException? cause = null;
+        try
+        {
+            if (map != null)
+                _map = new FileMap(url, map, signature);
+        }
+        catch (JsonException e)
+        {
+            cause = e;
+        }
+
+        if (Map is null)
+            interupter?.DoHandleException(new IOException("can not retrieve file map!", cause));
+    }
+
+    /// <summary>A key of the version answer; the empty text when it is missing.</summary>
+    internal string Answered(string key) => JsonUtils.GetString(VersionData, key);
+
+    /// <summary>Addresses come from the server here, and must not make the client read its own disk.</summary>
+    internal static IEnumerator Fetch(string url, int retries, Action<byte[]?> done, Action<float>? progress = null)
+    {
+        if (!Address.TryWeb(url, out _))
+            yield break;
+
+        using var retriever = new FileRetriever_Http(retries) { OnProgress = progress };
+        yield return retriever.RetriveResourceByPath(url, false, (_, _, bytes) => done(bytes));
+    }
+
+    private static string ComposeQueryUrl()
+    {
+        string host = UpdateSettings.Current.VersionHost;
+        if (host.LastIndexOf(':') <= host.LastIndexOf(']'))
+            host += $":{(GameSettings.Instance.SandBox == ReviewSandbox ? ReviewPort : UsualPort)}";
+
+        string query = $"ts={RandomSource.Shared.Range(0, int.MaxValue)}&p={VersionSystemConst.PlatformShortcut}&localver={Global.version}";
+        return Utils.ComposeSandboxUrl($"http://[#SandBox]{host}/api/getver?{query}", "", ".");
+    }
+
+    private void TakeAnswer(string text, WaitAndConfirmInstruction? interupter)
+    {
+        try
+        {
+            VersionData = JsonUtils.Parse(text) as JsonObject ?? throw new JsonException("The version answer is no object.");
+            VersoinJsonContent = text;
+        }
+        catch (JsonException e)
+        {
+            interupter?.DoHandleException(e);
+        }
+    }
+}
