@@ -1,0 +1,28 @@
+namespace Velquin.Server;
+
+/// <summary>
+/// Everything that a client talks to, on free loopback ports. The client needs only the address of <see cref="Files"/>: there it learns
+/// the game server's, and from that the chat's.
+/// </summary>
+public sealed class LocalWorld : IDisposable
+{
+    /// <param name="hostFolder">The versions and files, as the content packer writes them.</param>
+    public LocalWorld(string hostFolder, ServerOptions options)
+    {
+        Server = GameServer.Start(options);
+        Files = new FileHost(hostFolder, Server.Game.Address);
+    }
+
+    /// <summary>Where the build puts the packed versions and files: beside the program.</summary>
+    public static string PackedFolder { get; } = Path.Combine(AppContext.BaseDirectory, "Host");
+
+    public GameServer Server { get; }
+
+    public FileHost Files { get; }
+
+    public void Dispose()
+    {
+        Files.Dispose();
+        Server.Dispose();
+    }
+}
