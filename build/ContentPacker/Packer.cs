@@ -1,11 +1,12 @@
 using System.Reflection;
 using Engine.Assets;
 using Engine.Scene;
+using Protocol;
 using Velquin.ContentPacker.Authoring;
 
 namespace Velquin.ContentPacker;
 
-/// <summary>Makes bundles and scenes of a content folder: first its art, then what its marked methods add and build.</summary>
+/// <summary>Makes bundles, scenes and data files of a content folder: first its art and texts, then what its marked methods add and build.</summary>
 /// <param name="platform">The platform's folder, which is also the name of the manifest's bundle.</param>
 public sealed class Packer(string sourceFolder, string cacheFolder, string platform)
 {
@@ -24,12 +25,16 @@ public sealed class Packer(string sourceFolder, string cacheFolder, string platf
         using var authoring = SceneObject.Authoring();
 
         ArtFolder.AddTo(contents, Path.Combine(Path.GetFullPath(sourceFolder), "Art"));
+        contents.Texts.Read(Path.Combine(Path.GetFullPath(sourceFolder), "Texts"));
+        ForEach<TableAttribute, Func<IEnumerable<IMessage>>>(methods, (mark, rows) => contents.Tables.Add(rows(), mark.Key));
         ForEach<AssetsAttribute, Action>(methods, (_, add) => add());
         ForEach<TemplateAttribute, Action<RectTransform>>(methods, (mark, build) => contents.AddTemplate(mark.Path, build, mark.Place));
         for (int i = 0; i < contents.Templates.Count; i++)
             contents.Find(contents.Templates[i]);
         ForEach<SceneAttribute, Func<IEnumerable<SceneObject>>>(methods,
             (mark, roots) => contents.BuiltIn.AddScene(mark.Name, [.. roots()]));
+        for (int i = 0; i < contents.Checks.Count; i++)
+            contents.Checks[i]();
 
         var packed = new Place(sourceFolder).Run(() => Write(contents));
         MadeCount = contents.Cache.MadeCount;
@@ -54,6 +59,11 @@ public sealed class Packer(string sourceFolder, string cacheFolder, string platf
         var manifest = new BundleWriter(platform);
         manifest.Add(BundleManifest.AssetName, new BundleManifest(dependencies));
         bundles.Add(platform, manifest.ToBytes());
-        return new PackedContent(bundles, contents.BuiltIn.ToFiles(), contents.Templates);
+        return new PackedContent(bundles, contents.BuiltIn.ToFiles(), contents.Templates,
+            [.. contents.Tables.ToFiles(), .. contents.Texts.ToFiles(), .. LooseFiles(Path.Combine(sourceFolder, "Files"))]);
     }
+
+    private static IEnumerable<(string Path, byte[] Content)> LooseFiles(string folder) =>
+        (Directory.Exists(folder) ? Directory.GetFiles(folder, "*", SearchOption.AllDirectories) : [])
+        .Select(file => (Path.GetRelativePath(folder, file).Replace('\\', '/'), File.ReadAllBytes(file)));
 }

@@ -12,14 +12,20 @@ internal static class Program
 
     private static readonly string Platform = Utils.GetPlatformFolder();
 
+    /// <summary>What stays out of the package and comes with the first update. Nothing here may be needed before that has run.</summary>
+    private static readonly string[] DownloadedFolders = ["Confs/", "PBDatas/", "UpdateRes/SensitiveWords/"];
+
+    /// <summary>The start screen's loader takes only enciphered bundles. The others stay plain, or they could not be loaded at once.</summary>
+    private static readonly string[] EncipheredBundles = ["effects/loadingfog"];
+
     private static int Main(string[] arguments)
     {
         try
         {
             switch (arguments)
             {
-                case ["pack", var sources, var world]:
-                    Ship(Pack(sources, world), Modules(sources), new Package(Path.Combine(world, "Package")));
+                case ["pack", var sources, var world, var keyFile]:
+                    Ship(Pack(sources, world), Modules(sources), world, keyFile);
                     break;
                 case ["draw", var sources, var world, var template, var file, .. var more] when Framing(more) is var (size, seconds):
                     Array.ForEach([typeof(Utils).Assembly, .. Modules(sources)], AssetStore.RegisterTypes);
@@ -49,15 +55,25 @@ internal static class Program
             .Select(project => Assembly.Load(Path.GetFileNameWithoutExtension(project))),
     ];
 
-    /// <summary>Everything that lies beside the program is written here, and nothing else stays in its folder.</summary>
-    private static void Ship(PackedContent content, Assembly[] modules, Package package)
+    /// <summary>Everything that lies beside the program is written here, and nothing else stays in its two folders.</summary>
+    private static void Ship(PackedContent content, Assembly[] modules, string world, string keyFile)
     {
+        var release = new Release(path => DownloadedFolders.Any(folder => path.StartsWith(folder, StringComparison.Ordinal)));
+        string bundles = $"{Config.AssetBundlePath}/{Platform}";
         foreach (var (name, bundle) in content.Bundles)
-            package.Write($"{Config.AssetBundlePath}/{Platform}/{name}", bundle);
+            release.Add($"{bundles}/{name}", EncipheredBundles.Contains(name) ? Cipher.Encipher(bundle, name) : bundle);
+        foreach (var (path, file) in content.Data)
+            release.Add(path, file);
+        ModulePacker.Pack(modules.Select(module => module.Location), release.Add);
+
+        using var key = SigningKey.Open(keyFile);
+        Package package = new(Path.Combine(world, "Package")), host = new(Path.Combine(world, "Host"));
         foreach (var (path, file) in content.BuiltIn)
             package.Write($"{BuiltIn.FolderName}/{path}", file);
-        ModulePacker.Pack(modules.Select(module => module.Location), package);
+        release.WritePackage(package, key);
+        release.WriteHost(host, key);
         package.RemoveLeftovers();
+        host.RemoveLeftovers();
     }
 
     private static (Int2 Size, double Seconds)? Framing(string[] arguments) =>

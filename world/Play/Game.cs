@@ -1,11 +1,17 @@
 using Engine;
 using Engine.Assets;
+using Engine.Platform;
+using Engine.Time;
+using Protocol;
+using Velquin.Server;
 
 namespace Velquin.Play;
 
 /// <summary>What runs in the window: the client with the world that it talks to, or the gallery.</summary>
 internal sealed class Game : IDisposable
 {
+    private LocalWorld? _world;
+
     /// <summary>Called once window and sound are open, before the first frame.</summary>
     public void Start(Options options)
     {
@@ -17,21 +23,27 @@ internal sealed class Game : IDisposable
     }
 
     /// <summary>Called after the last frame, while the window is still open.</summary>
-    public void Dispose()
-    {
-        // PENDING(LocalWorld): stop it
-    }
+    public void Dispose() => _world?.Dispose();
 
     /// <summary>Starts the servers on free loopback ports and answers the version server's HOST:PORT.</summary>
     private string StartLocalWorld()
     {
-        // PENDING(LocalWorld): start version, file, game and chat server, and keep them for Dispose
-        return "";
+        _world = new LocalWorld(LocalWorld.PackedFolder, new ServerOptions
+        {
+            Protocol = SettingsFile.Section<ProtocolSettings>("protocol"),
+            DataFolder = Path.Combine(App.PersistentPath, "World"),
+            Clock = TimeSource.Current,
+            Log = line => GameConsole.Warning("Local world: " + line),
+        });
+        GameConsole.Info($"The local world is open; another client joins it with --server {_world.Files.Address}");
+        return _world.Files.Address;
     }
 
     private static void StartClient(string versionServer)
     {
-        // PENDING(GameMain): point the settings at the version server and load the first scene
+        UpdateSettings.Current.VersionHost = versionServer;
+
+        // PENDING(GameMain): load the first scene
     }
 
     /// <param name="page">Empty for the list of pages.</param>

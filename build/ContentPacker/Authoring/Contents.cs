@@ -2,6 +2,7 @@ using Engine;
 using Engine.Assets;
 using Engine.Scene;
 using Velquin.ContentPacker.Art;
+using Velquin.ContentPacker.Data;
 
 namespace Velquin.ContentPacker.Authoring;
 
@@ -16,6 +17,13 @@ internal sealed class Contents(Cache cache)
     public List<Rig> Rigs { get; } = [];
 
     public List<string> Templates { get; } = [];
+
+    public Tables Tables { get; } = new();
+
+    public TextFolder Texts { get; } = new();
+
+    /// <summary>What can be looked at only when everything is there.</summary>
+    public List<Action> Checks { get; } = [];
 
     public BundleWriter BuiltIn { get; } = new(Engine.Assets.BuiltIn.BundleName);
 

@@ -8,8 +8,9 @@ namespace Velquin.ContentPacker.Modules;
 /// <summary>Packs script modules and writes their plugin list. The same modules always give the same bytes.</summary>
 public static class ModulePacker
 {
+    /// <param name="write">Takes each file with its path in the package.</param>
     /// <exception cref="ContentException">The modules could not be loaded as they ask to be.</exception>
-    public static void Pack(IEnumerable<string> assemblyFiles, Package package)
+    public static void Pack(IEnumerable<string> assemblyFiles, Action<string, byte[]> write)
     {
         ScriptModule[] modules = [.. assemblyFiles.Select(ScriptModule.Read).OrderBy(module => module.Name, StringComparer.Ordinal)];
         string[] ids = [.. modules.Select(module => module.Name).Where(name => name != ScriptModule.Common)];
@@ -23,12 +24,12 @@ public static class ModulePacker
 
             string path = GPluginUtils.GetRuntimePath(module.RuntimeName);
             GPluginUtils.PRunRt(module.Image, Path.GetFileName(path), 0, 0);
-            package.Write(path, Encipher(module.Image, path));
+            write(path, Cipher.Encipher(module.Image, path));
         }
 
         string list = $"<?xml version=\"1.0\" encoding=\"utf-8\"?>\n{new XElement("PluginList", new XElement("Plugins", plugins))}";
         byte[] plain = Encoding.UTF8.GetBytes(list.ReplaceLineEndings("\n"));
-        package.Write(GPluginUtils.DEFAULT_PLUGIN_XML, Encipher(plain, GPluginUtils.DEFAULT_PLUGIN_XML));
+        write(GPluginUtils.DEFAULT_PLUGIN_XML, Cipher.Encipher(plain, GPluginUtils.DEFAULT_PLUGIN_XML));
     }
 
     private static XElement Describe(ScriptModule module, string[] ids)
@@ -68,7 +69,4 @@ public static class ModulePacker
         int start = entry.IndexOf(':') + 1;
         return (entry[..start], entry[start..]);
     }
-
-    private static byte[] Encipher(byte[] plain, string path) =>
-        QenCLoader.MoveQenFiles(plain, QenCLoaderHelper.GetCLoaderOrder(Path.GetFileName(path)))!;
 }

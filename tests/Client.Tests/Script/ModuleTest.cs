@@ -2,7 +2,6 @@ using System.Collections;
 using Engine.Platform;
 using Engine.Routines;
 using glib;
-using Velquin.ContentPacker;
 using Velquin.ContentPacker.Modules;
 
 namespace Client.Tests.Script;
@@ -14,7 +13,7 @@ public abstract class ModuleTest : ClientTest
 
     protected ModuleTest()
     {
-        ModulePacker.Pack(Modules("Common", "SampleBase", "Sample"), new Package(App.PackagePath));
+        ModulePacker.Pack(Modules("Common", "SampleBase", "Sample"), Ship);
         Hotfixer.FixMethod("glib.GVersionSystem", "WaitForUpdateComplete", ((Func<object, IEnumerator>)NoUpdate).Method);
     }
 

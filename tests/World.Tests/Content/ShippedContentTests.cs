@@ -23,7 +23,12 @@ public sealed class ShippedContentTests : EngineTest
         AssetStore.RegisterTypes(typeof(Utils).Assembly);
         RegisterModules();
         string platform = Utils.GetPlatformFolder();
-        Bundle Open(string name) => Bundle.FromFile(Path.Combine(App.DataPath, "Package", Config.AssetBundlePath, platform, name))!;
+        Bundle Open(string name)
+        {
+            byte[] file = File.ReadAllBytes(Path.Combine(App.DataPath, "Package", Config.AssetBundlePath, platform, name));
+            return Bundle.FromBytes(QenCLoader.LineUpIxTexture(file, QenCLoaderHelper.GetCLoaderOrder(Path.GetFileName(name))) ?? file)!;
+        }
+
         _bundles = Open(platform).Load<BundleManifest>(BundleManifest.AssetName)!.Bundles.ToDictionary(name => name, Open);
     }
 
