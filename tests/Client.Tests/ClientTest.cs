@@ -17,6 +17,7 @@ public abstract class ClientTest : EngineTest
         SettingsFile.Forget();
         App.PersistentPath = Path.Combine(TempFolder, "Data");
         App.PackagePath = Path.Combine(TempFolder, "Package");
+        App.SystemLanguage = SystemLanguage.ChineseSimplified;
         MainThreadGuard.IsOn = true;
         Debug.enabled = true;
         Log.enabled = false;

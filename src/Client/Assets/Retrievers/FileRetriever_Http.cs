@@ -35,6 +35,6 @@ public class FileRetriever_Http(int retryTimes) : IFileRetriever
         return HttpRequest.Get(url).Send();
     }
 
-    private static string? Describe(HttpRequest failed) =>
+    internal static string? Describe(HttpRequest failed) =>
         failed.IsHttpError ? $"unknown error:{failed.Status},{failed.Text}" : failed.Error;
 }

@@ -1,7 +1,7 @@
 namespace glib;
 
 /// <summary>One entry of a configuration file: its fields with their values as text.</summary>
-public sealed class ConfigSystemConfItem
+public class ConfigSystemConfItem
 {
     public Dictionary<string, string> DicKeyValuePair { get; set; } = [];
 

@@ -35,7 +35,7 @@ public sealed class ConfigSystemConfParser_Protobuf(Type decoderType) : ConfigPa
         if (_decodedMessage == null)
             return [];
 
-        MessageMember? list = _decoderType.FindMember("ary");
+        MessageMember? list = _decoderType.FindMember("ary") ?? _decoderType.FindMember("Ary");
         if (list?.GetValue(_decodedMessage) is IList entries)
             return entries.Cast<object>().Select(FieldsOf);
 

@@ -26,12 +26,14 @@ public sealed partial class Language
     {
         RefreshUI();
         EventCenter.AddListener(EventNames.FontReloaded, OnFontReloaded);
+        Changed += RefreshUI;
     }
 
     public override void Destroying()
     {
         (key, text) = ("", null);
         EventCenter.RemoveListener(EventNames.FontReloaded, OnFontReloaded);
+        Changed -= RefreshUI;
     }
 
     public void OnFontReloaded(object? args) => RefreshUI();
@@ -46,8 +48,12 @@ public sealed partial class Language
         if (text == null || (key == "" && !wrap))
             return;
 
-        text.HorizontalOverflow = wrap ? HorizontalOverflow.Wrap : HorizontalOverflow.Overflow;
-        text.VerticalOverflow = VerticalOverflow.Overflow;
+        // A label that may overflow would never shrink to fit.
+        if (!text.BestFit)
+        {
+            text.HorizontalOverflow = wrap ? HorizontalOverflow.Wrap : HorizontalOverflow.Overflow;
+            text.VerticalOverflow = VerticalOverflow.Overflow;
+        }
         if (key == "")
             return;
 

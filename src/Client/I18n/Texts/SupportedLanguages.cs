@@ -74,9 +74,9 @@ public static class SupportedLanguages
     };
 
     /// <summary>The languages that are taken over from the system's setting when the player has chosen none.</summary>
-    public static readonly string[] s_supportFromNativeLanguageList = [];
+    public static readonly string[] s_supportFromNativeLanguageList = [Chinese, English];
 
-    public static string[] DefaultList = [Chinese];
+    public static string[] DefaultList = [Chinese, English];
     public static string[] All = [English, ChineseTraditional, Chinese];
 
     /// <summary>The languages on offer. Platforms without a list of their own leave it to the scripts.</summary>

@@ -25,7 +25,7 @@ public sealed partial class Language : Component
     /// <summary>Whether the load of the current language's table has been started.</summary>
     public static bool IsInitialized { get; set; }
 
-    /// <summary>One of <see cref="SupportedLanguages"/>. Setting it empties the table, which the next initialisation loads.</summary>
+    /// <summary>One of <see cref="SupportedLanguages"/>. Setting it loads nothing and empties the table; see <see cref="Switch"/>.</summary>
     public static string CurrentLanguage
     {
         get => string.IsNullOrEmpty(mCurrentLanauage) ? mCurrentLanauage = ChooseLanguage() : mCurrentLanauage;
@@ -51,8 +51,7 @@ public sealed partial class Language : Component
             dictionary.Clear();
 
         string language = CurrentLanguage;
-        RoutineProxy.StartWithoutStop(
-            VersionedFile.ReadText($"UpdateRes/Localization/{language}/Language.txt", table => OnTableRead(language, table)));
+        RoutineProxy.StartWithoutStop(VersionedFile.ReadText(TablePath(language), table => OnTableRead(language, table)));
         if (reinitialize)
             return;
         ParseFonts();
@@ -63,8 +62,12 @@ public sealed partial class Language : Component
     /// <param name="replaceWildcard">Whether to fill in the names of the player's messenger and login platform.</param>
     public static string GetText(string? key, bool replaceWildcard = true)
     {
-        // PENDING(I18NManager): a non-empty QueryLanguageText(key) comes first
-        string text = key == null ? "" : dictionary.GetValueOrDefault(key) ?? "";
+        if (key == null)
+            return "";
+
+        string text = I18NManager.Instance.QueryLanguageText(key) is { Length: > 0 } packed
+            ? packed
+            : dictionary.GetValueOrDefault(key) ?? "";
         return replaceWildcard ? ReplaceWildcards(text) : text;
     }
 
@@ -74,8 +77,8 @@ public sealed partial class Language : Component
         return text != null;
     }
 
-    // PENDING(I18NManager): or Contains(key) of the resource type "Language"
-    public static bool ContainsKey(string? key) => key != null && dictionary.ContainsKey(key);
+    public static bool ContainsKey(string? key) =>
+        key != null && (dictionary.ContainsKey(key) || I18NManager.Instance.Contains(key, I18NGameResType.Language));
 
     /// <summary>The texts of the keys, one after another.</summary>
     public static string GetLongText(params string[] keys) => string.Concat(keys.Select(key => GetText(key)));
@@ -83,7 +86,9 @@ public sealed partial class Language : Component
     /// <summary>The texts of the key followed by 0, 1, 2 and so on, up to the first that is missing.</summary>
     public static string[] GetArray(string key)
     {
-        // PENDING(I18NManager): the array of QueryLanguageTextArray(key) comes first
+        if (I18NManager.Instance.QueryLanguageTextArray(key) is { } packed)
+            return packed;
+
         List<string> texts = [];
         while (TryGetText(key + texts.Count, out string? text))
             texts.Add(text);
@@ -92,6 +97,8 @@ public sealed partial class Language : Component
 
     /// <summary>Adds texts to the table, replacing those of the same keys.</summary>
     public static void MergeDicitionary(Dictionary<string, string>? texts) => Utils.MergeDictionary(dictionary, texts, coverMain: true);
+
+    private static string TablePath(string language) => $"UpdateRes/Localization/{language}/Language.txt";
 
     private static void OnTableRead(string language, string table)
     {
@@ -138,5 +145,6 @@ public sealed partial class Language : Component
         mCurrentLanauage = "";
         IsInitialized = false;
         (fonts, _fontSettings) = ([], []);
+        (Changed, _lastSwitch) = (null, null);
     }
 }

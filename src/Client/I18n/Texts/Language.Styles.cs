@@ -20,11 +20,7 @@ public sealed partial class Language
 
     public static void ReloadFont() => RoutineProxy.StartWithoutStop(WaitForLoadNewFont());
 
-    private static IEnumerator WaitForLoadNewFont()
-    {
-        // PENDING(I18NManager): yield return its WaitForInitialized
-        yield break;
-    }
+    private static IEnumerator WaitForLoadNewFont() => I18NManager.Instance.WaitForInitialized();
 
     private static void ParseFonts()
     {

@@ -1,0 +1,15 @@
+using Engine.Scene;
+
+/// <summary>A component that sets something by the language: before its first frame, and again whenever the language changes.</summary>
+public abstract class LocalizedComponent : Component
+{
+    public override void FirstFrame()
+    {
+        Language.Changed += Localize;
+        Localize();
+    }
+
+    public override void Destroying() => Language.Changed -= Localize;
+
+    protected abstract void Localize();
+}

@@ -1,0 +1,71 @@
+using System.Collections;
+using Engine;
+using Engine.Routines;
+
+// Changing the language while the game runs.
+public sealed partial class Language
+{
+    private static RoutineHandle? _lastSwitch;
+
+    /// <summary>
+    /// Raised when lookups may answer differently: after a switch, and when the localisation manager has initialised.
+    /// The localised components follow it; code that wrote a text itself writes it anew. It outlives a logout, so unsubscribe.
+    /// </summary>
+    public static event Action? Changed;
+
+    /// <summary>Loads another language, remembers the choice and has the open screens follow. Switches run in the order asked for.</summary>
+    /// <param name="onComplete">Gets false when the language cannot be loaded; the old one then stays.</param>
+    public static void Switch(string language, Action<bool>? onComplete = null) =>
+        _lastSwitch = RoutineProxy.StartWithoutStop(SwitchInRoutine(language, _lastSwitch, onComplete));
+
+    internal static void RaiseChanged()
+    {
+        foreach (Action listener in Delegate.EnumerateInvocationList(Changed))
+            Guarded.Run(listener);
+    }
+
+    private static IEnumerator SwitchInRoutine(string language, RoutineHandle? earlier, Action<bool>? onComplete)
+    {
+        while (earlier is { IsDone: false } || I18NManager.Instance.Initializing)
+            yield return null;
+
+        if (language != CurrentLanguage)
+        {
+            string? table = null;
+            yield return VersionedFile.ReadText(TablePath(language), text => table = text);
+
+            // Where the manager is at work its texts come first, so it alone decides whether the language can be shown.
+            bool isLoaded = table != null;
+            if (I18NManager.Instance.Initialized)
+                yield return SwitchManager(language, succ => isLoaded = succ);
+            if (isLoaded)
+                TakeOver(language, table ?? "");
+            RaiseChanged();
+        }
+        onComplete?.Invoke(language == CurrentLanguage);
+    }
+
+    private static IEnumerator SwitchManager(string language, Action<bool> onComplete)
+    {
+        I18NManager manager = I18NManager.Instance;
+        string? errorBefore = manager.InitializeError;
+        yield return I18NRoutineExecutor.Instance.Start(manager.SwitchLocalInRoutine(language, null));
+        bool isManaged = manager.FindManaged(language) != null;
+
+        // The old language was let go before the new one failed.
+        if (!isManaged && manager.Initialized && manager.GetDefaultLocalName() != CurrentLanguage)
+            yield return I18NRoutineExecutor.Instance.Start(manager.SwitchLocalInRoutine(CurrentLanguage, null));
+        if (manager.Initialized)
+            manager.InitializeError = errorBefore;
+        onComplete(isManaged);
+    }
+
+    private static void TakeOver(string language, string table)
+    {
+        CurrentLanguage = language;
+        IsInitialized = true;
+        TextParser.Parse(table, ref dictionary);
+        ParseFonts();
+        CreatEffectMap();
+    }
+}
