@@ -6,6 +6,8 @@ using System.IO.Compression;
 /// </summary>
 public sealed class I18NResourceBundleZip : I18NResourceBundleBase
 {
+    private const int ChunkSize = 4096;
+
     private readonly Dictionary<string, string> _dicResEntryPaths = [];
     private readonly Dictionary<string, II18NRes> _dicResEntries = [];
 
@@ -120,8 +122,18 @@ public sealed class I18NResourceBundleZip : I18NResourceBundleBase
         if (name.EndsWith('/'))
             return;
 
-        using (Stream content = entry.Open(), file = File.Create(target))
-            content.CopyTo(file);
+        // The zip reader does not look at the checksum, and damage that passes here would stay in the download cache.
+        var crc = new CrcUtil();
+        using Stream content = entry.Open(), file = File.Create(target);
+        var chunk = new byte[ChunkSize];
+        for (int count; (count = content.Read(chunk)) > 0;)
+        {
+            crc.Update(chunk, 0, count);
+            file.Write(chunk, 0, count);
+        }
+
+        if (crc.Value != entry.Crc32)
+            throw new InvalidDataException($"The entry {name} is damaged.");
         SaveResource(entry.FullName, target);
     }
 }

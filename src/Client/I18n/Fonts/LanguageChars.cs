@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using Engine.Scene;
 
 /// <summary>A developers' tool: writes the characters that a language needs beyond ASCII to "Assets/1.txt", for making a picture font.</summary>
@@ -28,5 +29,6 @@ public sealed class LanguageChars : Component
         string.Concat(
             from range in ranges.Split(' ')
             let ends = Array.ConvertAll(range.Split('-'), code => int.Parse(code, CultureInfo.InvariantCulture))
-            select fromTO(ends[0], ends[^1])));
+            select fromTO(ends[0], ends[^1])),
+        Encoding.UTF8);
 }

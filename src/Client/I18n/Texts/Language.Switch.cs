@@ -1,6 +1,7 @@
 using System.Collections;
 using Engine;
 using Engine.Routines;
+using glib;
 
 // Changing the language while the game runs.
 public sealed partial class Language
