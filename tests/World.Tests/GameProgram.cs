@@ -41,6 +41,9 @@ public sealed class GameProgram : IDisposable
         var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Velquin.dll"), .. arguments])
         {
             RedirectStandardError = true,
+
+            // A first start takes the system's language, and pictures must be the same on every machine.
+            Environment = { ["LC_ALL"] = "zh_CN.UTF-8" },
         };
         using Process process = Process.Start(start)!;
         Task<string> log = process.StandardError.ReadToEndAsync();

@@ -7,11 +7,15 @@ public static class Texts
     private const string Serif = "Preload/Fonts/Serif";
 
     /// <summary>One line that fills its parent, at the left and in the middle of its height.</summary>
+    /// <param name="content">"@Key" shows that text of the table, and follows the language while the label lives.</param>
     public static Text Label(this Component parent, string name, string content, TextStyle? style = null)
     {
         style ??= TextStyle.Body;
         var text = parent.Child(name).Add<Text>();
-        text.Content = content;
+        if (content is ['@', _, ..])
+            text.Add<Language>().With(label => (label.key, label.font) = (content[1..], FontType.DoNotChange));
+        else
+            text.Content = content;
         text.Font = Catalog.Get<Font>(style.Serif ? Serif : Sans);
         text.Size = style.Size;
         text.Style = style.Bold ? FontStyle.Bold : FontStyle.Normal;
@@ -29,6 +33,7 @@ public static class Texts
         {
             text.HorizontalOverflow = HorizontalOverflow.Wrap;
             text.LineSpacing = 1.08f;
+            text.Get<Language>()?.wrap = true;
         });
 
     /// <summary>The name of a section, over a short brass line.</summary>
