@@ -50,18 +50,21 @@ internal static class ArtFolder
         var whole = bundle.AddFile(name, "texture", sheet.Png, new PictureSettings { Mipmaps = sheet.Mipmaps });
 
         // Templates only point at the picture and measure it, so it is not decoded.
-        var picture = whole.GiveTo(new Texture(sheet.Size.X, sheet.Size.Y));
+        var picture = whole.GiveTo(new Texture(sheet.Size.X, sheet.Size.Y) { Name = name });
         if (sheet.Rig != null)
         {
             contents.Rigs.Add(Rig.From(path, sheet, picture));
             return;
         }
 
+        contents.Sheets[path] = [.. sheet.Pieces.Select(piece => $"{path}/{piece.Name}")];
         foreach (var piece in sheet.Pieces)
         {
             var settings = SettingsOf(piece, sheet.Density);
             var address = bundle.AddPart(piece.Name, "sprite", whole, settings);
-            contents.Note($"{path}/{piece.Name}", () => address.GiveTo(settings.MakeSprite(picture)));
+            var sprite = address.GiveTo(settings.MakeSprite(picture));
+            sprite.Name = piece.Name;
+            contents.Note($"{path}/{piece.Name}", () => sprite);
         }
     }
 

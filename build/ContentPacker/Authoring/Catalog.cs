@@ -3,6 +3,7 @@ using System.Runtime.CompilerServices;
 using Engine;
 using Engine.Assets;
 using Engine.Audio;
+using Engine.Graphics;
 using Engine.Scene;
 using Engine.Text;
 using Velquin.ContentPacker.Art;
@@ -45,6 +46,14 @@ public static class Catalog
         null => throw new ContentException($"there is no {typeof(T).Name} \"{path}\""),
         var other => throw new ContentException($"\"{path}\" is a {other.GetType().Name}, not a {typeof(T).Name}"),
     };
+
+    /// <summary>All sprites of an SVG file, which is named by its path below "Art" without the extension.</summary>
+    public static Sprite[] SpritesOf(string sheet) => Current.Sheets.TryGetValue(sheet, out string[]? paths)
+        ? Array.ConvertAll(paths, Get<Sprite>)
+        : throw new ContentException($"there is no sheet \"{sheet}\"");
+
+    /// <summary>Adds a file that lies in no bundle, as those of the folder "Files" do.</summary>
+    public static void AddFile(string path, byte[] content) => Current.Files.Add((path, content));
 
     public static T GetOrAdd<T>(string path, Func<T> make) where T : EngineObject =>
         Current.Find(path) is null ? Add(path, make()) : Get<T>(path);

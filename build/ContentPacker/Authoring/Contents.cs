@@ -16,6 +16,12 @@ internal sealed class Contents(Cache cache)
 
     public List<Rig> Rigs { get; } = [];
 
+    /// <summary>The asset paths of the sprites of each sheet, by the sheet's own.</summary>
+    public Dictionary<string, string[]> Sheets { get; } = [];
+
+    /// <summary>Loose files that were made in code, by path in the package.</summary>
+    public List<(string Path, byte[] Content)> Files { get; } = [];
+
     public List<string> Templates { get; } = [];
 
     public Tables Tables { get; } = new();

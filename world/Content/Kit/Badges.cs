@@ -4,7 +4,7 @@ namespace Velquin.Content;
 public static class Badges
 {
     /// <summary>Parts: "Label".</summary>
-    public static Image Tag(this Component parent, string name, string text, Color color, float width, int size = 14)
+    public static OImage Tag(this Component parent, string name, string text, Color color, float width, int size = 14)
     {
         var tag = parent.Skin(name, "tag").Sized(width, size + 9).Tinted(color);
         tag.Label("Label", text, TextStyle.Small with { Size = size }).Centered();
@@ -12,7 +12,7 @@ public static class Badges
     }
 
     /// <summary>A "RedPoint" on the parent's upper right corner; with a count it has a "Label".</summary>
-    public static Image RedPoint(this Component parent, string? count = null)
+    public static OImage RedPoint(this Component parent, string? count = null)
     {
         var point = parent.Picture("RedPoint", Sprites.Widget(count == null ? "hongdian" : "point-count")).On(Anchor.UpperRight, -5, 5);
         if (count != null)
@@ -21,7 +21,7 @@ public static class Badges
     }
 
     /// <summary>An amount in a pill. Parts: "Icon", "Amount" and, where more can be had, the button "Plus".</summary>
-    public static Image Currency(this Component parent, string name, string icon, string amount, float width = 136, bool plus = true)
+    public static OImage Currency(this Component parent, string name, string icon, string amount, float width = 136, bool plus = true)
     {
         var pill = parent.Skin(name, "pill").Sized(width, 34);
         pill.Icon("Icon", icon, 42).On(Anchor.MiddleLeft, 12);
@@ -33,15 +33,23 @@ public static class Badges
 
     /// <summary>A bar of progress. Parts: "Fill", whose <c>AnchorMax.X</c> is the value.</summary>
     /// <param name="dye">"gold", "own" or "foe".</param>
-    public static Image Bar(this Component parent, string name, float value, float width, float height = 9, string dye = "gold")
+    public static OImage Bar(this Component parent, string name, float value, float width, float height = 9, string dye = "gold")
     {
         var bar = parent.Skin(name, "bar-track").Sized(width, height);
         bar.Skin("Fill", $"bar-{dye}").FilledTo(value);
         return bar;
     }
 
+    /// <summary>A bar that is cut off at its level. Parts: "Fill", a <see cref="UIFillSlicedImage"/> whose amount is the value.</summary>
+    public static OImage FillBar(this Component parent, string name, float value, float width, float height = 9, string dye = "gold")
+    {
+        var bar = parent.Skin(name, "bar-track").Sized(width, height);
+        bar.Picture<UIFillSlicedImage>("Fill", Sprites.Widget($"bar-{dye}")).Fill().sliceFillAmount = value;
+        return bar;
+    }
+
     /// <summary>The bar above a fighter. Parts: "Fill" and "Shield/Fill", as of a <see cref="Bar"/>, and "Tribe".</summary>
-    public static Image HealthBar(
+    public static OImage HealthBar(
         this Component parent, string name, float value, bool foe = false, int tribe = 0, float shield = 0, float width = 84)
     {
         var bar = parent.Bar(name, value, width, dye: foe ? "foe" : "own");
@@ -56,7 +64,7 @@ public static class Badges
     /// An item in the frame of its quality, 1 to 6, or an empty slot for 0; 72 wide, and <c>Scaled</c> for other sizes.
     /// Parts: "Icon", "Level", "Count", "Chosen". Scripts change the quality by the sprite "ArtRes/Common/slot-N".
     /// </summary>
-    public static Image Slot(
+    public static OImage Slot(
         this Component parent, string name, int quality, string? icon = null, string count = "", string level = "", bool chosen = false)
     {
         var slot = parent.Picture(name, Sprites.Widget(quality == 0 ? "slot-empty" : $"slot-{quality}"));
@@ -68,7 +76,7 @@ public static class Badges
     }
 
     /// <summary>A head in the frame of its quality, 1 to 6, or in brass for 0. Parts: "Head", "Ring", "Tribe".</summary>
-    public static Image Portrait(this Component parent, string name, Figure figure, float size = 72, int quality = 0, int tribe = 0)
+    public static OImage Portrait(this Component parent, string name, Figure figure, float size = 72, int quality = 0, int tribe = 0)
     {
         var portrait = parent.Skin(name, quality == 0 ? "portrait-back" : $"portrait-back-{quality}").Sized(size, size);
         portrait.Picture("Head", Sprites.Head(figure)).Fill();

@@ -51,11 +51,17 @@ public static class Buttons
     }
 
     /// <summary>Makes a button of any graphic: a slot, a portrait, a plate.</summary>
-    public static Button Pressable(this Graphic graphic) => graphic.Solid().AsButton();
+    /// <param name="shrinks">Whether it gives way while it is pressed, which looks wrong on wide things.</param>
+    public static Button Pressable(this Graphic graphic, bool shrinks = true) => graphic.Solid().AsButton(shrinks);
 
-    // PENDING(UIButtonScale): add it here with a pressed scale of 0.95, for all but rows.
-    // PENDING(UIClickSound): add it here.
-    private static Button AsButton(this Component widget) => widget.Add<Button>();
+    private static Button AsButton(this Component widget, bool shrinks = true)
+    {
+        var button = widget.Add<Button>();
+        widget.Add<UIClickSound>();
+        if (shrinks)
+            widget.Add<UIButtonScale>().m_pressedScale = new Vector3(0.95f, 0.95f, 1);
+        return button;
+    }
 
     private static Image Captioned(this Image image, string? caption, float below)
     {

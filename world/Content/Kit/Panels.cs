@@ -4,7 +4,7 @@ namespace Velquin.Content;
 public static class Panels
 {
     /// <summary>Lacquer in a brass frame. One without frets in its corners suits small sizes.</summary>
-    public static Image Panel(this Component parent, string name, bool frets = true)
+    public static OImage Panel(this Component parent, string name, bool frets = true)
     {
         var panel = parent.Skin(name, frets ? "panel" : "panel-plain").Solid();
         panel.Lattice().Fill(14);
@@ -12,11 +12,11 @@ public static class Panels
     }
 
     /// <summary>The faint pattern on lacquer.</summary>
-    public static Image Lattice(this Component parent, float alpha = 0.05f) =>
+    public static OImage Lattice(this Component parent, float alpha = 0.05f) =>
         parent.Skin("Lattice", "lattice").Tinted(Palette.Lamp.WithAlpha(alpha)).With(lattice => lattice.Type = ImageType.Tiled);
 
     /// <summary>A panel "Window" in the parent's middle, with a "Title" lintel unless the title is none, and a "Close" button.</summary>
-    public static Image Window(this Component parent, string? title, float width, float height, bool closes = true)
+    public static OImage Window(this Component parent, string? title, float width, float height, bool closes = true)
     {
         var window = parent.Panel("Window").Sized(width, height).On(Anchor.MiddleCenter, 0, 8);
         if (title != null)
@@ -27,7 +27,7 @@ public static class Panels
     }
 
     /// <summary>Darkens and blocks whatever lies behind.</summary>
-    public static Image Veil(this Component parent) => parent.Block("Veil", Palette.Dusk).Solid();
+    public static OImage Veil(this Component parent) => parent.Block("Veil", Palette.Dusk).Solid();
 
     /// <summary>The lit name plate with its red cords. Parts: "Label".</summary>
     public static RectTransform Lintel(this Component parent, string name, string title, float width, float height = 48)
@@ -40,13 +40,13 @@ public static class Panels
     }
 
     /// <summary>An eight-sided dark plate for text over scenery, with or without a brass line.</summary>
-    public static Image Plate(this Component parent, string name, bool brass = true) => parent.Skin(name, brass ? "plate" : "plate-plain");
+    public static OImage Plate(this Component parent, string name, bool brass = true) => parent.Skin(name, brass ? "plate" : "plate-plain");
 
     /// <summary>A sunken area inside a panel.</summary>
-    public static Image Well(this Component parent, string name) => parent.Skin(name, "well");
+    public static OImage Well(this Component parent, string name) => parent.Skin(name, "well");
 
     /// <summary>The lacquer bar along the foot of a screen.</summary>
-    public static Image Footer(this Component parent, string name)
+    public static OImage Footer(this Component parent, string name)
     {
         var footer = parent.Skin(name, "footer").Solid();
         footer.At(0, parent.Area().Rect.Height - 92, parent.Area().Rect.Width, 92).Pin(Anchor.LowerCenter).Widen();
@@ -59,11 +59,11 @@ public static class Panels
     {
         var row = parent.Skin(name, "row").Sized(width, height);
         row.Skin("Chosen", "row-chosen").Shown(chosen);
-        return row.Pressable();
+        return row.Pressable(shrinks: false);
     }
 
     /// <summary>A short message on a plate that grows with it. Parts: "Label".</summary>
-    public static Image Tip(this Component parent, string name, string message)
+    public static OImage Tip(this Component parent, string name, string message)
     {
         var tip = parent.Plate(name).Sized(320, 48);
         tip.Label("Label", message, TextStyle.Strong with { Size = 18 }).Centered();

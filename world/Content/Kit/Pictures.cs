@@ -8,37 +8,40 @@ namespace Velquin.Content;
 public static class Pictures
 {
     /// <summary>A sprite at the size it was drawn in, in the parent's middle; sliced when it has borders.</summary>
-    public static Image Picture(this Component parent, string name, Sprite sprite)
+    public static OImage Picture(this Component parent, string name, Sprite sprite) => parent.Picture<OImage>(name, sprite);
+
+    /// <summary>The same as another kind of image, such as <see cref="UIMirrorImage"/>.</summary>
+    public static T Picture<T>(this Component parent, string name, Sprite sprite) where T : OImage
     {
-        var image = parent.Block(name, Color.White);
-        image.Sprite = sprite;
+        var image = parent.Child(name).Add<T>();
+        (image.Sprite, image.TakesPointer) = (sprite, false);
         image.Type = sprite.Border == Vector4.Zero ? ImageType.Simple : ImageType.Sliced;
         var size = sprite.Rect.Size / image.PixelsPerUnit;
         return image.Sized(size.X, size.Y);
     }
 
     /// <summary>A sprite of the widget sheet that fills its parent.</summary>
-    public static Image Skin(this Component parent, string name, string id) => parent.Picture(name, Sprites.Widget(id)).Fill();
+    public static OImage Skin(this Component parent, string name, string id) => parent.Picture(name, Sprites.Widget(id)).Fill();
 
-    public static Image Icon(this Component parent, string name, string id, float size = 48) =>
+    public static OImage Icon(this Component parent, string name, string id, float size = 48) =>
         parent.Picture(name, Sprites.Icon(id)).Sized(size, size);
 
     /// <summary>A plain rectangle that fills its parent.</summary>
-    public static Image Block(this Component parent, string name, Color color)
+    public static OImage Block(this Component parent, string name, Color color)
     {
-        var image = parent.Child(name).Add<Image>();
+        var image = parent.Child(name).Add<OImage>();
         (image.Color, image.TakesPointer) = (color, false);
         return image;
     }
 
     /// <summary>A line with round ends.</summary>
-    public static Image Stripe(this Component parent, string name, Color color) => parent.Skin(name, "stripe").Tinted(color);
+    public static OImage Stripe(this Component parent, string name, Color color) => parent.Skin(name, "stripe").Tinted(color);
 
     /// <summary>A round light that is strongest in the middle.</summary>
-    public static Image Glow(this Component parent, string name, Color color) => parent.Skin(name, "glow").Tinted(color);
+    public static OImage Glow(this Component parent, string name, Color color) => parent.Skin(name, "glow").Tinted(color);
 
     /// <summary>A colour that fades out from the top down, or from the bottom up: shade behind text over scenery.</summary>
-    public static Image Shade(this Component parent, string name, Color color, bool fromBottom = false) =>
+    public static OImage Shade(this Component parent, string name, Color color, bool fromBottom = false) =>
         parent.Skin(name, "fade").Tinted(color).With(shade => shade.Transform.LocalScale = new Vector3(1, fromBottom ? -1 : 1, 1));
 
     /// <summary>A brass hairline with a diamond in its middle.</summary>
@@ -59,11 +62,11 @@ public static class Pictures
         return row;
     }
 
-    public static Image Wordmark(this Component parent) =>
+    public static OImage Wordmark(this Component parent) =>
         parent.Picture("Wordmark", Catalog.Get<Sprite>("ArtRes/Logo/wordmark")).Scaled(1.04f);
 
     /// <summary>The mark of waiting, which turns by itself.</summary>
-    public static Image Spinner(this Component parent, string name) => parent.Picture(name, Sprites.Widget("spinner")).Spinning(1.1f);
+    public static OImage Spinner(this Component parent, string name) => parent.Picture(name, Sprites.Widget("spinner")).Spinning(1.1f);
 
     /// <summary>A breathing figure on its shadow; place it by its feet with <c>Around</c>. At scale 1 a hero is 200 high.</summary>
     public static RectTransform Actor(this Component parent, string name, Figure figure, float scale, bool facesLeft = false)

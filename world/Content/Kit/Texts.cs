@@ -8,10 +8,10 @@ public static class Texts
 
     /// <summary>One line that fills its parent, at the left and in the middle of its height.</summary>
     /// <param name="content">"@Key" shows that text of the table, and follows the language while the label lives.</param>
-    public static Text Label(this Component parent, string name, string content, TextStyle? style = null)
+    public static OText Label(this Component parent, string name, string content, TextStyle? style = null)
     {
         style ??= TextStyle.Body;
-        var text = parent.Child(name).Add<Text>();
+        var text = parent.Child(name).Add<OText>();
         if (content is ['@', _, ..])
             text.Add<Language>().With(label => (label.key, label.font) = (content[1..], FontType.DoNotChange));
         else
@@ -28,7 +28,7 @@ public static class Texts
     }
 
     /// <summary>Running text that wraps at its width and begins at the top.</summary>
-    public static Text Paragraph(this Component parent, string name, string content, TextStyle? style = null) =>
+    public static OText Paragraph(this Component parent, string name, string content, TextStyle? style = null) =>
         parent.Label(name, content, style).Aligned(Anchor.UpperLeft).With(text =>
         {
             text.HorizontalOverflow = HorizontalOverflow.Wrap;
@@ -37,7 +37,7 @@ public static class Texts
         });
 
     /// <summary>The name of a section, over a short brass line.</summary>
-    public static Text Heading(this Component parent, string name, string content, float width = 240)
+    public static OText Heading(this Component parent, string name, string content, float width = 240)
     {
         var text = parent.Label(name, content, TextStyle.Name with { Size = 16 }).Sized(width, 22);
         text.Stripe("Line", Palette.Brass).At(0, 23, 36, 1.6f);
@@ -56,21 +56,21 @@ public static class Texts
         return number;
     }
 
-    public static Text Aligned(this Text text, Anchor anchor) => text.With(_ => text.Anchor = anchor);
+    public static T Aligned<T>(this T text, Anchor anchor) where T : Text => text.With(_ => text.Anchor = anchor);
 
-    public static Text Centered(this Text text) => text.Aligned(Anchor.MiddleCenter);
+    public static T Centered<T>(this T text) where T : Text => text.Aligned(Anchor.MiddleCenter);
 
-    public static Text Right(this Text text) => text.Aligned(Anchor.MiddleRight);
+    public static T Right<T>(this T text) where T : Text => text.Aligned(Anchor.MiddleRight);
 
     /// <summary>Sets the text smaller, down to 14, where it would not fit its box: English runs twice as long as Chinese.</summary>
-    public static Text Shrinking(this Text text)
+    public static T Shrinking<T>(this T text) where T : Text
     {
         (text.BestFit, text.MinSize, text.MaxSize) = (true, Math.Min(14, text.Size), text.Size);
         (text.HorizontalOverflow, text.VerticalOverflow) = (HorizontalOverflow.Wrap, VerticalOverflow.Truncate);
         return text;
     }
 
-    public static Text Outlined(this Text text, Color color, float width)
+    public static T Outlined<T>(this T text, Color color, float width) where T : Text
     {
         (text.StrokeColor, text.StrokeWidth) = (color, width);
         return text;
