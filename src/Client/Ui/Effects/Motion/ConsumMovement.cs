@@ -1,0 +1,66 @@
+using System.Numerics;
+using Engine;
+using Engine.Scene;
+using Engine.Tweening;
+
+/// <summary>Flies an item's icon into a target, tilting and shrinking it; then hides it and puts it back.</summary>
+public sealed class ConsumMovement : Component
+{
+    /// <summary>The tilt in degrees.</summary>
+    public float rotateZ = 50;
+
+    /// <summary>How far the arc rises above the start.</summary>
+    public float height = 25;
+
+    private Vector3 endPos, middlePos, initPos, initScale;
+    private Quaternion initRotation;
+    private float _tilt;
+    private bool hasInited;
+
+    /// <summary>Remembers the icon's pose and the target's place. Only the first call counts.</summary>
+    public void InitProperty(SceneObject? endRectObj)
+    {
+        if (hasInited || endRectObj == null)
+            return;
+
+        (hasInited, initRotation, initScale, initPos) = (true, Transform.LocalRotation, Transform.LocalScale, Transform.LocalPosition);
+        endPos = Transform.Parent?.PointToLocal(endRectObj.Transform.Position) ?? endRectObj.Transform.Position;
+        middlePos = new Vector3((initPos.X + endPos.X) / 2, initPos.Y + height, 0);
+        _tilt = endPos.X < initPos.X ? rotateZ : -rotateZ;
+    }
+
+    public void PlayEffect(Action? moveEndAction)
+    {
+        Tween tilt = Transform.TweenRotation(new Vector3(0, 0, _tilt), 0.2f);
+        Tween shrink = new TweenSequence()
+            .Append(Transform.TweenScale(new Vector3(1.3f, 1.3f, 1), 0.01f))
+            .Append(Transform.TweenScale(new Vector3(0.95f, 0.95f, 1), 0.18f).Ease(Ease.InQuad))
+            .Append(Transform.TweenScale(Vector3.UnitZ, 0.01f));
+        new TweenSequence()
+            .Append(Transform.TweenLocalPosition(middlePos, 0.12f).Ease(Ease.OutQuad))
+            .Append(Transform.TweenLocalPosition(endPos, 0.08f).Ease(Ease.InQuad))
+            .OnComplete(() =>
+            {
+                // Rounding may leave these a last step, which would undo the reset.
+                tilt.Kill();
+                shrink.Kill();
+                Land(moveEndAction);
+            });
+    }
+
+    public void ResetRect()
+    {
+        if (hasInited)
+            (Transform.LocalRotation, Transform.LocalScale, Transform.LocalPosition) = (initRotation, initScale, initPos);
+    }
+
+    private void Land(Action? moveEndAction)
+    {
+        Guarded.Run(moveEndAction, this);
+        if (this == null)
+            return;
+
+        ResetRect();
+        Owner.Active = false;
+    }
+}

@@ -1,0 +1,58 @@
+using System.Collections;
+using Engine;
+using Engine.Scene;
+using Engine.UI;
+
+/// <summary>Holds a block of sorting orders for the canvas on its object and those below it, for as long as the object lives.</summary>
+public sealed class DynamicCanvasSortOrder : Component
+{
+    [Authored]
+    internal int _reservedCount = 10;
+
+    [Authored]
+    internal bool _autoSetChildCanvasLayer = true;
+
+    private Canvas? _thisCanvas;
+    private DynamicCanvasSortOrderMgr? _sortOrderMgr;
+    private bool _canvasInited;
+
+    public Canvas? ThisCanvas => _thisCanvas != null ? _thisCanvas : _thisCanvas = this.Get<Canvas>();
+
+    public int ReservedCount => _reservedCount;
+
+    /// <summary>The first order of the block; 0 without one.</summary>
+    public int OrderStartAt { get; private set; }
+
+    public bool AutoSetChildCanvasLayer => _autoSetChildCanvasLayer;
+
+    public override void Destroying()
+    {
+        UnAfterParentSet();
+        (_thisCanvas, _sortOrderMgr) = (null, null);
+    }
+
+    /// <summary>Takes a block from the nearest manager above.</summary>
+    public void InitAfterParentSet()
+    {
+        _sortOrderMgr = FindManager();
+        if (_sortOrderMgr != null)
+            OrderStartAt = _sortOrderMgr.RegisterDynamicCanvas(this);
+        _canvasInited = true;
+    }
+
+    /// <summary>Gives the block back.</summary>
+    public void UnAfterParentSet()
+    {
+        _sortOrderMgr ??= FindManager();
+        if (_sortOrderMgr != null)
+            _sortOrderMgr.UnregisterDynamicCanvas(this);
+    }
+
+    public IEnumerator WaitForCanvasInited()
+    {
+        while (!_canvasInited && this != null)
+            yield return null;
+    }
+
+    private DynamicCanvasSortOrderMgr? FindManager() => this.GetAbove<DynamicCanvasSortOrderMgr>(inactive: true);
+}

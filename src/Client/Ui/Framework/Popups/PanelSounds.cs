@@ -1,0 +1,12 @@
+/// <summary>The sounds of popups and slider panels. The odd names are those of the clips.</summary>
+internal static class PanelSounds
+{
+    public const string Show = "AudioNames.PanelShow";
+    public const string Hide = "AudioNames.PanelHide";
+    public const string Pop = " AudioNames.PanelShow";
+
+    public static void Play(string? name)
+    {
+        // PENDING(AudioPlayer): play the sound unless the name is empty
+    }
+}

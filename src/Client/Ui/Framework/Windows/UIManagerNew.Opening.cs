@@ -1,0 +1,201 @@
+using System.Collections;
+using Engine;
+using Engine.Routines;
+using Engine.Scene;
+
+// The road of a window from its id to its first render. Input is blocked from one end of it to the other.
+public sealed partial class UIManagerNew
+{
+    public const int NoLevel = -1;
+
+    private const float WatchdogSeconds = 5;
+
+    private RoutineHandle? loadMaxTimeRoutine;
+    private int _opensInProgress;
+
+    public void OpenNormal(string winId, ParamDataBusFull? paramBus, Action<object?>? onWinOpen, Action<object?>? onWinClose) =>
+        RoutineProxy.StartWithoutStop(OpenWin(PanelType.NORMAL, winId, onWinOpen, onWinClose, paramBus, NoLevel));
+
+    /// <summary>The same as <see cref="OpenNormal"/>; scripts that want the main page frozen do that themselves.</summary>
+    public void OpenNormalFreezeShowMain(string winId, ParamDataBusFull? paramBus, Action<object?>? onWinOpen, Action<object?>? onWinClose) =>
+        OpenNormal(winId, paramBus, onWinOpen, onWinClose);
+
+    public void OpenNeverClose(string winId, ParamDataBusFull? paramBus, Action<object?>? onWinOpen, Action<object?>? onWinClose) =>
+        RoutineProxy.StartWithoutStop(OpenWin(PanelType.NEVERDESTROY, winId, onWinOpen, onWinClose, paramBus, NoLevel));
+
+    public void OpenWinDisable(string winId, ParamDataBusFull? paramBus, Action<object?>? onWinOpen, Action<object?>? onWinClose) =>
+        RoutineProxy.StartWithoutStop(OpenWin(PanelType.DISABLE, winId, onWinOpen, onWinClose, paramBus, NoLevel));
+
+    /// <summary>A routine that opens the window, loading it unless it exists. A second open of one id opens the same object again.</summary>
+    public IEnumerator OpenWin(
+        PanelType panelType, string id, Action<object?>? onWinOpen, Action<object?>? onWinClose, ParamDataBusFull? openData, int level)
+    {
+        EventCenter.Invoke(EventNames.UIPanelBlock, true);
+        _opensInProgress++;
+        bool hasRendered = false;
+        try
+        {
+            UIWin? win = panelType == PanelType.DISABLE || IsWinOpened(id) ? GetWinInstance(id) : null;
+            bool isShownAgain = win != null;
+            if (isShownAgain)
+            {
+                BringBack(panelType, id);
+            }
+            else
+            {
+                while (IsCreating(id))
+                    yield return null;
+                if (LiveObject(id) == null)
+                    yield return Load(panelType, id);
+                win = Attach(panelType, id, level);
+            }
+
+            if (win == null)
+                yield break;
+
+            Guarded.Run(() => Open(win, panelType, onWinClose, openData, level), win);
+            if (isShownAgain && win.IsOpened)
+                win.Owner.Active = true;
+            Guarded.Run(onWinOpen, null, win);
+            EndCreating(id);
+
+            yield return null;
+            win.OnFirstRender();
+            hasRendered = true;
+        }
+        finally
+        {
+            if (--_opensInProgress == 0 && !hasRendered)
+                EventCenter.Invoke(EventNames.UIPanelBlock, false);
+        }
+    }
+
+    /// <summary>The watchdog of the latest load: lets the player try again, while that load goes on.</summary>
+    public IEnumerator WaitSecondsClose(string? win, float s)
+    {
+        yield return Yielders.GetWaitForSeconds(s);
+        isWinCreatingDict.Clear();
+        GlobalScrollingTips.Instance.ShowTips("资源加载成功,请重试");
+    }
+
+    /// <summary>Called when a window that was opened with a level closes; there for scripts to replace.</summary>
+    public void OnLevelPanelClose()
+    {
+    }
+
+    private void BringBack(PanelType panelType, string id)
+    {
+        isWinCreatingDict[id] = true;
+        if (panelType == PanelType.TAB && SwitchTabs(id))
+            currentMainPanel = id;
+        currentContentBeforeWin = CurrentShowPanel();
+        if (panelType == PanelType.DISABLE && !normalPanels.Contains(id))
+            Push(id);
+    }
+
+    private IEnumerator Load(PanelType panelType, string id)
+    {
+        Forget(id);
+        isWinCreatingDict[id] = true;
+        RoutineProxy.Stop(loadMaxTimeRoutine);
+        loadMaxTimeRoutine = RoutineProxy.Start(WaitSecondsClose(id, WatchdogSeconds));
+        try
+        {
+            yield return GameAssets.Fetch<SceneObject>(id, request => TakeLoaded(panelType, id, request));
+        }
+        finally
+        {
+            if (GetWinInstance(id) == null)
+                EndCreating(id);
+        }
+    }
+
+    private void TakeLoaded(PanelType panelType, string id, GameAssetRequest request)
+    {
+        // With its mark cleared, a slow window may have been asked for again, and that open may have come first.
+        if (LiveObject(id) != null)
+        {
+            request.Unload();
+        }
+        else if (!string.IsNullOrEmpty(request.ErrorWhenLoadFromWeb))
+        {
+            isWinCreatingDict.Clear();
+            request.Unload();
+        }
+        else if (request.asset is SceneObject template && template.Get<UIWin>() != null)
+        {
+            winAssetRequestDict[id] = request;
+            Instantiate(panelType, id, template);
+        }
+        else
+        {
+            Debug.LogError($"UIManagerNew: {id} is no template with a window on its root");
+            request.Unload();
+        }
+    }
+
+    private void Instantiate(PanelType panelType, string id, SceneObject template)
+    {
+        currentContentBeforeWin = CurrentShowPanel();
+        if (panelType == PanelType.TAB)
+            currentMainPanel = id;
+        else if (panelType != PanelType.NEVERDESTROY)
+            Push(id);
+        openedWinSceneObjectDict[id] = EngineObject.Copy(template);
+    }
+
+    private UIWin? Attach(PanelType panelType, string id, int level)
+    {
+        if (GetWinInstance(id) is not { } win)
+            return null;
+
+        (win.ID, win.LEVEL) = (id, level);
+        if (panelType == PanelType.NEVERDESTROY)
+        {
+            Enlist(dontDestroyPanels, win);
+        }
+        else if (panelType == PanelType.TAB)
+        {
+            SwitchTabs(id);
+            Enlist(tabThreePanels, win);
+        }
+
+        return win;
+    }
+
+    private static void Enlist(List<UIWin> list, UIWin win)
+    {
+        list.RemoveAll(EngineObject.Missing);
+        if (!list.Contains(win))
+            list.Add(win);
+    }
+
+    /// <summary>Answers whether the id is among the main pages.</summary>
+    private bool SwitchTabs(string id)
+    {
+        List<UIWin> tabs = tabThreePanels.FindAll(tab => tab != null);
+        foreach (UIWin tab in tabs)
+        {
+            tab.Owner.Active = tab.ID == id;
+            if (tab.ID != id)
+                Guarded.Run(tab.OnFreeze, true, tab);
+        }
+
+        return tabs.Exists(tab => tab.ID == id);
+    }
+
+    private void Open(UIWin win, PanelType panelType, Action<object?>? onWinClose, ParamDataBusFull? openData, int level)
+    {
+        if (level == NoLevel)
+            win.Open(panelType, onWinClose, openData);
+        else
+            win.OpenWithOther(panelType, onWinClose, openData, OnLevelPanelClose, null);
+    }
+
+    private void EndCreating(string id)
+    {
+        isWinCreatingDict.Remove(id);
+        RoutineProxy.Stop(loadMaxTimeRoutine);
+        loadMaxTimeRoutine = null;
+    }
+}

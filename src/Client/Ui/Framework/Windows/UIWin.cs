@@ -1,0 +1,240 @@
+using System.Collections;
+using System.Numerics;
+using Engine;
+using Engine.Scene;
+
+/// <summary>
+/// The component on the root of every window: its settings, its opening and closing, and the hooks that screens override.
+/// A popup animation is a <see cref="Popup"/> on the same object.
+/// </summary>
+public class UIWin : Component
+{
+    public bool IsFreeze;
+    public WinType winType = WinType.Popup;
+
+    [Authored]
+    protected internal BackButtonInteractiveType _backButtonType;
+
+    /// <summary>A window with a popup animation leaves the manager and gives up its backdrop as soon as it starts to hide.</summary>
+    [Authored]
+    internal bool _destroyAtClose;
+
+    /// <summary>Closing only freezes and deactivates the window.</summary>
+    public bool _dontDestroyOrClose;
+
+    /// <summary>After the close step the window is deactivated instead of destroyed.</summary>
+    [Authored]
+    internal bool _notDestroyMovePos;
+
+    public ModalType modalType = ModalType.NoneType;
+
+    [Authored]
+    internal UIPanelBlockCompleteType blockCompleteType;
+
+    /// <summary>The asset path that the manager opened it by.</summary>
+    [NotAuthored]
+    public string? ID;
+
+    /// <summary>-1 for an ordinary open.</summary>
+    [NotAuthored]
+    public int LEVEL;
+
+    public Action? OnCloseHelpCallBack;
+    public Action? OnFreezeHelpCallBack;
+    public Action? onOpen;
+
+    /// <summary>Called when the window closes, and once more when it is destroyed.</summary>
+    public Action? onClose;
+    public Action<bool>? onFreeze;
+
+    protected Transform? _transform;
+    protected SceneObject? _sceneObject;
+    protected Popup? _popup;
+
+    [Authored]
+    protected Vector3 initTransPos;
+
+    private Action<object?>? _onCloseCallback;
+    private Action? _onCloseCallBack1;
+    private Action? _onCloseCallBack2;
+    private PanelType _panelType;
+
+    public bool IsOpened { get; private set; }
+
+    public sealed override void Created()
+    {
+        (_transform, _sceneObject, _popup) = (Transform, Owner, this.Get<Popup>());
+        OnAwake();
+    }
+
+    public sealed override void FirstFrame() => OnStart();
+
+    public sealed override void Enabled() => OnWinEnable();
+
+    public sealed override void Disabled() => OnWinDisable();
+
+    public override void Destroying()
+    {
+        OnWinDestroy();
+        (ID, _popup, _transform, _sceneObject) = (null, null, null, null);
+        onOpen = onClose = OnCloseHelpCallBack = OnFreezeHelpCallBack = _onCloseCallBack1 = _onCloseCallBack2 = null;
+        (onFreeze, _onCloseCallback) = (null, null);
+    }
+
+    public virtual void OnAwake()
+    {
+    }
+
+    public virtual void OnStart() => OnFreeze(false);
+
+    public virtual void OnWinEnable()
+    {
+    }
+
+    public virtual void OnWinDisable()
+    {
+    }
+
+    public virtual void OnOpen(ParamDataBusFull? data)
+    {
+        Guarded.Run(onOpen, this);
+        Guarded.Run(onFreeze, false, this);
+    }
+
+    public virtual void OnClose()
+    {
+        UIManager.Instance?.OnCloseWin(_panelType, this);
+        TellCloseListeners();
+        Guarded.Run(OnCloseHelpCallBack, this);
+        OnFreeze(true);
+    }
+
+    public virtual void OnFreeze(bool isFreeze)
+    {
+        IsFreeze = isFreeze;
+        Guarded.Run(onFreeze, isFreeze, this);
+        Guarded.Run(OnFreezeHelpCallBack, this);
+    }
+
+    public virtual void OnWinDestroy() => TellCloseListeners();
+
+    /// <summary>Runs one frame after every open, also when the window has been closed meanwhile.</summary>
+    public virtual void OnFirstRender()
+    {
+        // A window that is gone already would never end the block by itself.
+        if (blockCompleteType == UIPanelBlockCompleteType.AutoBlockComplete || !IsOpened || this == null)
+            OnBlockComplete();
+        EventCenter.Invoke(EventNames.UIPanelFirstRenderComplete, ID);
+    }
+
+    public virtual void OnBlockComplete() => EventCenter.Invoke(EventNames.UIPanelBlock, false);
+
+    /// <summary>Closes the window; whoever opened it gets the message.</summary>
+    public virtual void Close(object? msg)
+    {
+        if (this == null)
+            return;
+
+        IsOpened = false;
+        if (_dontDestroyOrClose)
+        {
+            OnFreeze(true);
+            AnswerOpener(msg);
+            Owner.Active = false;
+            LeaveManager();
+            return;
+        }
+
+        OnClose();
+        AnswerOpener(msg);
+        if (_notDestroyMovePos)
+        {
+            Owner.Active = false;
+        }
+        else if (_popup == null)
+        {
+            LeaveManager();
+            Destroy(Owner);
+        }
+        else
+        {
+            RoutineProxy.Start(HideAndPark(_popup));
+            if (_destroyAtClose)
+                LeaveManager();
+        }
+    }
+
+    /// <summary>The close of the back button, which a window may refuse.</summary>
+    public virtual void Close()
+    {
+        if (_backButtonType == BackButtonInteractiveType.Response)
+            Close(null);
+    }
+
+    public void Open(PanelType panelType, Action<object?>? closeCallback, ParamDataBusFull? data)
+    {
+        (_panelType, IsOpened, _onCloseCallback) = (panelType, true, closeCallback);
+        if (_popup != null)
+            RoutineProxy.Start(_popup.Show());
+        SetMyModalState();
+        OnOpen(data);
+    }
+
+    public void OpenWithOther(
+        PanelType panelType, Action<object?>? closeCallback, ParamDataBusFull? data, Action? onCloseCallback1, Action? onCloseCallback2)
+    {
+        if (Transform.LocalPosition != Vector3.Zero)
+            Transform.LocalPosition = initTransPos;
+        (_onCloseCallBack1, _onCloseCallBack2) = (onCloseCallback1, onCloseCallback2);
+        Open(panelType, closeCallback, data);
+    }
+
+    public void SetMyModalState()
+    {
+        if (modalType != ModalType.NoneType)
+            ModelSpriteMgr.Instance?.UpdateModelSprite(this);
+    }
+
+    /// <summary>Destroys the window without closing it.</summary>
+    public void DestroyImmeadity()
+    {
+        UIManager.Instance?.CleanWinCacheImmeadity(this);
+        Destroy(Owner);
+    }
+
+    private void TellCloseListeners()
+    {
+        Guarded.Run(onClose, this);
+        Guarded.Run(_onCloseCallBack1, this);
+        Guarded.Run(_onCloseCallBack2, this);
+    }
+
+    private void AnswerOpener(object? msg)
+    {
+        (Action<object?>? callback, _onCloseCallback) = (_onCloseCallback, null);
+        Guarded.Run(callback, msg, this);
+    }
+
+    private void LeaveManager()
+    {
+        UIManager.Instance?.CleanWinCache(_panelType, this);
+        UIManager.Instance?.UpdateLastModelWin();
+    }
+
+    private IEnumerator HideAndPark(Popup popup)
+    {
+        yield return popup.Hide();
+        if (this == null || Owner.Active)
+            yield break;
+
+        if (ModelSpriteMgr.Instance?.IsBehind(this) == true)
+            UIManager.Instance?.UpdateLastModelWin();
+
+        // The manager will never show it again, so it holds no sorting orders while it waits for its end.
+        if (ID != null && UIManagerNew.Instance.GetWinInstance(ID) != this)
+        {
+            this.Get<DynamicCanvasSortOrder>()?.UnAfterParentSet();
+            PopupMgr.Instance?.Park(popup);
+        }
+    }
+}
