@@ -43,7 +43,7 @@ public static class Global
 
     public static string CurrentLanguage = "";
 
-    // PENDING(GameCanvas): canvas, which Reset drops
+    private static GameCanvas? mCanvas;
     private static GestureInput? mTouch;
     private static Camera? mUICamera;
     private static Camera? mUIEffectCamera;
@@ -63,6 +63,12 @@ public static class Global
     public static Camera? Camera { get; set; }
 
     public static GestureInput? touch => mTouch != null ? mTouch : mTouch = Camera == null ? null : Camera.Get<GestureInput>();
+
+    public static GameCanvas? canvas
+    {
+        get => FindOnce(ref mCanvas, "GameCanvas");
+        set => mCanvas = value;
+    }
 
     public static Camera? uiCamera
     {
@@ -113,6 +119,7 @@ public static class Global
     {
         userData = new UserData();
         gameStatus = GameStatus.Login;
+        mCanvas = null;
     }
 
     /// <summary>The component of the object at that path, which is searched for only while none is known and alive.</summary>

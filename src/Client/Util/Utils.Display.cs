@@ -20,7 +20,9 @@ public static partial class Utils
 
     public static byte[]? GetBytesByString(string? text) => string.IsNullOrEmpty(text) ? null : Encoding.UTF8.GetBytes(text);
 
-    // PENDING(GlobalScrollingTips): SetInexactTip(msg, parent, value, duaration, delayDestroy, callback) => Instance.ShowTips(msg)
+    /// <summary>Shows a scrolling tip; the other arguments are not used.</summary>
+    public static void SetInexactTip(string? msg, Transform? parent, float value, float duaration, float delayDestroy, Action? callback) =>
+        GlobalScrollingTips.Instance.ShowTips(msg);
 
     /// <summary>Takes the target's local position as a point of the target's own space, and puts the other there, moved by the offset.</summary>
     public static void SetInversePoint(Transform target, Transform current, Vector3 targetVelocity) =>

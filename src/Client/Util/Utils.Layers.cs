@@ -64,5 +64,6 @@ public static partial class Utils
             canvas.OverrideSorting = overrideSorting;
     }
 
-    // PENDING(DynamicLayout): InitLayerContent(obj, targetLayer) => obj.Get<DynamicLayout>()?.InitLayerContent(targetLayer)
+    public static void InitLayerContent(SceneObject? obj, BaseLayout.Layer targetLayer) =>
+        obj?.Get<DynamicLayout>()?.InitLayerContent((int)targetLayer);
 }

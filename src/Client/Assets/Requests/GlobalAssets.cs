@@ -20,7 +20,7 @@ public sealed class GlobalAssets
     public Material? uiGreyWithAlphaMat;
 
     // Filled by scripts.
-    // PENDING(CurveRecord): public CurveRecord? curves;
+    public CurveRecord? curves;
     public OImageAlphaSpriteHolder? alphaSpriteHolder;
     public SceneObject? mainChangePanelEffectTemplate;
     public SceneObject? uiMainTemplate;
@@ -71,7 +71,7 @@ public sealed class GlobalAssets
 
         yield return AssetBundleManager.loader.LoadManifest();
         yield return LoadAssetToSceneObject("Preload/Common/GlobalCanvas", template => globalCanvasTemplate = template, false);
-        // PENDING(TopTip): yield return TopTip.Initialize();
+        yield return TopTip.Initialize();
     }
 
     /// <summary>The grey materials and the effects of every battle; scripts run it.</summary>

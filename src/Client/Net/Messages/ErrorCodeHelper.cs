@@ -59,8 +59,7 @@ public static class ErrorCodeHelper
 
     internal static string BadNetworkText() => Language.GetText("Common.badNetworks" + RandomSource.Shared.Range(0, 3));
 
-    // PENDING(GlobalScrollingTips): GlobalScrollingTips.Instance.ShowTips(text) in place of the warning
-    internal static void ShowTip(string text) => Debug.LogWarning(text);
+    internal static void ShowTip(string text) => GlobalScrollingTips.Instance.ShowTips(text);
 
     private static string? FindText(string key) => Language.TryGetText(key, out string? text) ? text : null;
 }

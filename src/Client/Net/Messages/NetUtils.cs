@@ -28,8 +28,7 @@ public static class NetUtils
 
     public static string GetFunctionNameFromFullUrl(string url) => GetFunctionName(ConvertFullUrlToGameUrl(url));
 
-    // PENDING(TopTip): TopTip.Show(ErrorCodeHelper.BadNetworkText(), 2, null)
-    public static void BadNetwork() => ErrorCodeHelper.ShowTip(ErrorCodeHelper.BadNetworkText());
+    public static void BadNetwork() => TopTip.Show(ErrorCodeHelper.BadNetworkText());
 
     [return: NotNullIfNotNull(nameof(message))]
     public static byte[]? GetByteArrayByMessage(IMessage? message) => ProtocolHelper.Serialize(message);

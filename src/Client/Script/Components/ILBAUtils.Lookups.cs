@@ -40,11 +40,7 @@ public static partial class ILBAUtils
 
     // PENDING(UINewMsgHintListener): ILBA_GetComponent_, ILBA_GetComponentInChildren_ and ILBA_FindChildComponentByPath_ for it
     // PENDING(GuideTriggerItem): ILBA_GetComponent_GuideTriggerItem
-    // PENDING(UIWin): ILBA_GetComponent_UIWin
-    // PENDING(UICommonWindow): ILBA_GetComponent_UICommonWindow
     // PENDING(ParticleProperty): ILBA_GetComponent_ParticleProperty
-    // PENDING(NormalCanvasLayerProperty): ILBA_GetComponent_NormalCanvasLayerProperty
-    // PENDING(DynamicCanvasSortOrder): ILBA_GetComponent_DynamicCanvasSortOrder
     // PENDING(UIFlutterEffect): ILBA_GetComponent_UIFlutterEffect
     // PENDING(SceneObjectSetter): ILBA_GetComponent_SceneObjectSetter
 
@@ -70,6 +66,16 @@ public static partial class ILBAUtils
     public static UIClickSound? ILBA_AddComponent_UIClickSound(SceneObject? obj) => ILBA_AddComponent<UIClickSound>(obj);
 
     public static OText? ILBA_GetComponent_OText(SceneObject? obj) => ILBA_GetComponent<OText>(obj);
+
+    public static UIWin? ILBA_GetComponent_UIWin(SceneObject? obj) => ILBA_GetComponent<UIWin>(obj);
+
+    public static UICommonWindow? ILBA_GetComponent_UICommonWindow(SceneObject? obj) => ILBA_GetComponent<UICommonWindow>(obj);
+
+    public static NormalCanvasLayerProperty? ILBA_GetComponent_NormalCanvasLayerProperty(SceneObject? obj) =>
+        ILBA_GetComponent<NormalCanvasLayerProperty>(obj);
+
+    public static DynamicCanvasSortOrder? ILBA_GetComponent_DynamicCanvasSortOrder(SceneObject? obj) =>
+        ILBA_GetComponent<DynamicCanvasSortOrder>(obj);
 
     public static Transform? ILBA_GetComponent_Transform(SceneObject? obj) => ILBA_GetComponent<Transform>(obj);
 

@@ -118,7 +118,7 @@ public sealed class IlBehaviourAdapter : ScriptHost
         CallByName(methodName);
     }
 
-    private void CallByName(string methodName)
+    internal void CallByName(string methodName)
     {
         if (ILInstance != null && AppDomain?.FindMethod(ILInstance.GetType(), methodName) is { } method)
             AppDomain.Invoke(method, ILInstance);

@@ -26,7 +26,7 @@ public abstract class ScriptHost : Component
     public override string ToString() => ILInstance?.ToString() ?? $"{GetType().Name}{InstanceId}";
 
     /// <summary>Does nothing without a script object, or when its class lacks a method for that many arguments.</summary>
-    private protected void Call(string methodName, params object?[] arguments)
+    internal void Call(string methodName, params object?[] arguments)
     {
         if (FindMethod(methodName, arguments.Length) is { } method)
             AppDomain!.Invoke(method, ILInstance, arguments);

@@ -107,9 +107,5 @@ public static partial class AnimationUtils
         return AnimatorOf(obj);
     }
 
-    private static void Deactivate(SceneObject? obj)
-    {
-        if (obj != null)
-            obj.Active = false;
-    }
+    private static void Deactivate(SceneObject? obj) => ObjectUtils.SetSceneObjectActiveStateSafe(false, obj);
 }

@@ -30,8 +30,7 @@ public static partial class UIUtils
     /// <summary>A new top-level object that shows the sprite at its own size.</summary>
     public static Image CreatImage(string name, Sprite? sprite)
     {
-        // PENDING(OImage): add an OImage
-        Image image = new SceneObject(name, typeof(RectTransform)).Add<Image>();
+        Image image = new SceneObject(name, typeof(RectTransform)).Add<OImage>();
         image.Sprite = sprite;
         image.SetNativeSize();
         return image;

@@ -54,16 +54,11 @@ public sealed class ModelSpriteMgr : ComponentSingleton<ModelSpriteMgr>
 
         modelObj.Active = false;
         modelObj.Get<Button>()?.Clicked.RemoveAll();
-        for (int i = 0; i < modelObj.Transform.ChildCount; i++)
-            Destroy(modelObj.Transform.Child(i).Owner);
+        ObjectUtils.DisposeChildSceneObject(modelObj);
         modelObj.Transform.SetParent(Transform, keepWorld: false);
     }
 
-    public void UpdateSpriteActive(bool active)
-    {
-        if (modelObj != null)
-            modelObj.Active = active;
-    }
+    public void UpdateSpriteActive(bool active) => ObjectUtils.SetSceneObjectActiveStateSafe(active, modelObj);
 
     internal bool IsBehind(UIWin win) => modelObj != null && modelObj.Transform.Parent == win.Transform;
 

@@ -3,6 +3,7 @@ using Engine;
 using Engine.Scene;
 using glib;
 using Pbdef;
+using Protocol;
 
 /// <summary>The one way to show the player a short message. The server's system messages come here too.</summary>
 public sealed class GlobalScrollingTips : Singleton<GlobalScrollingTips>

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Globalization;
 using Engine;
 using Engine.Scene;
+using glib;
 
 /// <summary>
 /// A window written in a script module. It passes its hooks on to the script object of the <see cref="IlBehaviourAdapter"/> beside it,

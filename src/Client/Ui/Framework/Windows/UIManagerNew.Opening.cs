@@ -2,6 +2,7 @@ using System.Collections;
 using Engine;
 using Engine.Routines;
 using Engine.Scene;
+using glib;
 
 // The road of a window from its id to its first render. Input is blocked from one end of it to the other.
 public sealed partial class UIManagerNew

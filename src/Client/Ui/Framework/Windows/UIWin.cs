@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using Engine;
 using Engine.Scene;
+using glib;
 
 /// <summary>
 /// The component on the root of every window: its settings, its opening and closing, and the hooks that screens override.
