@@ -38,6 +38,7 @@ public sealed class ImageTests : WidgetTest
         Utils.SetGreyStatusRecursively(rows[1], colorful: false);
         Utils.SetGreyStatusRecursively(rows[2], colorful: false);
         Step();
+        ObjectUtils.ReactivateSceneObject(rows[1]);
         Utils.SetGreyStatusRecursively(rows[2], colorful: true);
         Step();
 

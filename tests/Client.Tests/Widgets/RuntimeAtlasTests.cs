@@ -23,7 +23,7 @@ public sealed class RuntimeAtlasTests : WidgetTest
     private static Sprite Clear => CommonTransparentTexture.GetTransparentSprite();
 
     [Fact]
-    public void The_atlas_grows_and_everybody_keeps_his_picture()
+    public void The_atlas_grows_and_every_image_keeps_its_picture()
     {
         Window.Open("Test", 330, 150, offscreen: true);
         Configure();

@@ -11,6 +11,7 @@ public sealed class CircleImage : Component, IImageSpriteChangeTrigger
     private bool _useEnginePackMode;
     private Image? _image;
     private Material? _material;
+    private bool _isGrey;
 
     /// <summary>1 touches the edges of the sprite.</summary>
     [Authored("_circlePercent")]
@@ -28,21 +29,21 @@ public sealed class CircleImage : Component, IImageSpriteChangeTrigger
 
     public void OnSpriteChanged() => RefreshImageShader();
 
-    /// <summary>Gives the image a fresh material, in colour, that fits its present sprite.</summary>
+    /// <summary>Gives the image a fresh material that fits its present sprite.</summary>
     public void RefreshImageShader()
     {
         if (_image == null || _image.Sprite == null)
             return;
 
         Rect area = VariantImageUtils.GetSpriteUVs(_image.Sprite, _useEnginePackMode);
-        _image.Material = _material = UiShaders.NewMaterial(UiShaders.Circle);
+        _image.Material = _material = UiShaders.NewMaterial(UiShaders.Circle).WithGrey(_isGrey);
         _material.SetFloat("_Radius", Radius);
         _material.SetVector("_AtlasUv", new Vector4(area.XMin, area.YMin, area.XMax, area.YMax));
     }
 
     public void Clear()
     {
-        _material = null;
+        (_material, _isGrey) = (null, false);
         if (_image != null)
             (_image.Material, _image.Sprite) = (null, null);
     }
@@ -50,6 +51,7 @@ public sealed class CircleImage : Component, IImageSpriteChangeTrigger
     /// <summary>Also puts its material back: greying a tree gives every image in it another one.</summary>
     public void SwitchGrayStatus(bool gray)
     {
+        _isGrey = gray;
         if (_image != null && _material != null)
             _image.Material = _material.WithGrey(gray);
     }
