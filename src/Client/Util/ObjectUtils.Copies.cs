@@ -19,7 +19,8 @@ public static partial class ObjectUtils
     public static SceneObject InstantiateObjectAndSetToRaw(SceneObject template, Action<SceneObject>? onCreateItem = null) =>
         InstantiateObjectAndSetToRaw(template, template.Transform.Parent, onCreateItem);
 
-    public static SceneObject InstantiateObjectAndSetToRaw(SceneObject template, Transform? parent, Action<SceneObject>? onCreateItem = null)
+    public static SceneObject InstantiateObjectAndSetToRaw(
+        SceneObject template, Transform? parent, Action<SceneObject>? onCreateItem = null)
     {
         SceneObject copy = CopyRaw(template, parent);
         copy.Active = true;
@@ -46,7 +47,8 @@ public static partial class ObjectUtils
         return obj;
     }
 
-    public static IlBehaviourAdapter? InstantiateObjectScriptAndSetToRaw(SceneObject template, Action<IlBehaviourAdapter>? onCreateItem = null) =>
+    public static IlBehaviourAdapter? InstantiateObjectScriptAndSetToRaw(
+        SceneObject template, Action<IlBehaviourAdapter>? onCreateItem = null) =>
         InstantiateObjectScriptAndSetToRaw(template, template.Transform.Parent, onCreateItem);
 
     /// <summary>A copy without a script stays in the scene, and nobody is called.</summary>
@@ -88,7 +90,8 @@ public static partial class ObjectUtils
     }
 
     /// <summary>Shows the row at that index, which is made first when it is the next after the last.</summary>
-    public static T DuplicateItem<T>(ref List<T> list, SceneObject template, int index, Action<T>? onCreateAction = null) where T : Component
+    public static T DuplicateItem<T>(ref List<T> list, SceneObject template, int index, Action<T>? onCreateAction = null)
+        where T : Component
     {
         if (index == list.Count)
         {

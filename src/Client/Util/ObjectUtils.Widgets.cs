@@ -81,7 +81,7 @@ public static partial class ObjectUtils
     /// <summary>Those that came with the template stay.</summary>
     public static void RemoveAllButtonClickListeners(Button? button) => InternalCheckAndRemoveAllButtonClickListenerSafe(button, false);
 
-    /// <summary>Answers whether code had added any. Those of the template stay, whatever <paramref name="removePersistent"/> says.</summary>
+    /// <summary>Answers whether code had added any. The template's stay, whatever <paramref name="removePersistent"/> says.</summary>
     public static bool InternalCheckAndRemoveAllButtonClickListenerSafe(Button? button, bool removePersistent)
     {
         if (button == null || button.Clicked.CodeCount == 0)

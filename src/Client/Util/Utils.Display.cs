@@ -14,7 +14,8 @@ public static partial class Utils
     public static void DestroyAnimatorComponent(SceneObject? go) => EngineObject.Destroy(go?.Get<Animator>());
 
     /// <summary>A whole number that is not negative, shortened; anything else as it reads.</summary>
-    public static string? ConvertNum(object? num) => ulong.TryParse(num?.ToString(), out ulong amount) ? ShortenMoney(amount) : num?.ToString();
+    public static string? ConvertNum(object? num) =>
+        ulong.TryParse(num?.ToString(), out ulong amount) ? ShortenMoney(amount) : num?.ToString();
 
     public static string? GetStringByBytes(byte[]? bytes) => bytes is null ? null : Encoding.UTF8.GetString(bytes);
 
@@ -24,7 +25,7 @@ public static partial class Utils
     public static void SetInexactTip(string? msg, Transform? parent, float value, float duaration, float delayDestroy, Action? callback) =>
         GlobalScrollingTips.Instance.ShowTips(msg);
 
-    /// <summary>Takes the target's local position as a point of the target's own space, and puts the other there, moved by the offset.</summary>
+    /// <summary>Takes the target's local position as a point of its own space, and puts the other there, moved by the offset.</summary>
     public static void SetInversePoint(Transform target, Transform current, Vector3 targetVelocity) =>
         current.Position = target.PointToWorld(target.LocalPosition) + targetVelocity;
 }

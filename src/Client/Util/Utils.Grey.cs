@@ -101,7 +101,8 @@ public static partial class Utils
     }
 
     /// <summary>Despite its name, <paramref name="isGrey"/> is true for the normal look: scripts rely on that.</summary>
-    public static void SetBtnSpineGreyStateChildWithSpine(SceneObject target, bool isGrey, SceneObject? spineObj, Material? initSpineMaterials)
+    public static void SetBtnSpineGreyStateChildWithSpine(
+        SceneObject target, bool isGrey, SceneObject? spineObj, Material? initSpineMaterials)
     {
         SetGreyAndPressEffect(target, !isGrey);
         SetSkeletonGrey(spineObj, !isGrey, initSpineMaterials);

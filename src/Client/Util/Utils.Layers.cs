@@ -10,7 +10,8 @@ public static partial class Utils
     private const int SecondAndThirdUv = 3;
 
     /// <summary>The nearest canvas on or above the target, active or not.</summary>
-    public static Canvas? GetCanvaslayoutInParent(Transform? target) => target != null ? target.Owner.GetAbove<Canvas>(inactive: true) : null;
+    public static Canvas? GetCanvaslayoutInParent(Transform? target) =>
+        target != null ? target.Owner.GetAbove<Canvas>(inactive: true) : null;
 
     /// <summary>Hands the order of the nearest canvas to the callback.</summary>
     /// <exception cref="InvalidOperationException">The object lies on no canvas.</exception>
@@ -18,7 +19,8 @@ public static partial class Utils
     {
         if (go == null)
             return;
-        Canvas canvas = GetCanvaslayoutInParent(go.Transform) ?? throw new InvalidOperationException($"{GetTransPath(go)} is on no canvas.");
+        Canvas canvas = GetCanvaslayoutInParent(go.Transform)
+            ?? throw new InvalidOperationException($"{GetTransPath(go)} is on no canvas.");
         onComplete?.Invoke(canvas.SortingOrder);
     }
 

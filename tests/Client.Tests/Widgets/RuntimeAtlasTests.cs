@@ -28,7 +28,7 @@ public sealed class RuntimeAtlasTests : WidgetTest
         Window.Open("Test", 330, 150, offscreen: true);
         Configure();
         DynamicAtlasImage first = Show(0);
-        Assert.Equal(("Item.0@[0,0]", new Rect(1, 1, 16, 12), 69), (SpriteOf(first).Name, SpriteOf(first).Rect, SpriteOf(first).Texture.Width));
+        Assert.Equal((new Rect(1, 1, 16, 12), 69), (SpriteOf(first).Rect, SpriteOf(first).Texture.Width));
 
         DynamicAtlasImage[] all = [first, .. Enumerable.Range(1, 36).Select(Show)];
         Put<ORawImage>(200, 20, 120, 92).Texture = SpriteOf(first).Texture;

@@ -27,7 +27,8 @@ internal static class CommonAssets
         {
             // A grey icon finds its atlas by the name of its texture.
             string atlas = icons[0].Texture.Name;
-            Catalog.AddTemplate(AtlasPath(atlas), root => root.Add<AtlasSaveInfo>().With(info => (info.m_sprites, info.m_mat) = (icons, material)));
+            Catalog.AddTemplate(AtlasPath(atlas),
+                root => root.Add<AtlasSaveInfo>().With(info => (info.m_sprites, info.m_mat) = (icons, material)));
             if (icons.FirstOrDefault(icon => !atlasOfIcon.TryAdd(icon.Name, atlas)) is { } twice)
                 throw new ContentException($"there is an icon \"{twice.Name}\" in two sheets");
         }
@@ -38,7 +39,7 @@ internal static class CommonAssets
 
     [Assets]
     private static void AddRuntimeAtlases() =>
-        AddText(DynamicAtlasImageManager.CONF_PATH, "# bundle:width,height,true,true for each folder Art/DynAtlases/bundle; there is none yet.\n");
+        AddText(DynamicAtlasImageManager.CONF_PATH, "# NAME:width,height,true,true for the PNGs of each folder Art/DynAtlases/NAME\n");
 
     private static string AtlasPath(string name) => string.Format(UISpriteHelper.TemplateLoadPath, name);
 

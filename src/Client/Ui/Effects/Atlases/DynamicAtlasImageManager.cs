@@ -44,7 +44,8 @@ public sealed class DynamicAtlasImageManager : Component
     public void RetrieveSprite(IDynamicAtlasSprite holder, string bundleName, string spriteName, int version) =>
         RunRoutine(Retrieve(holder, bundleName, spriteName, version));
 
-    public void ReturnBackSprite(IDynamicAtlasSprite image) => _atlasMap.GetValueOrDefault(image.GetBundleName() ?? "")?.ReturnBackSprite(image);
+    public void ReturnBackSprite(IDynamicAtlasSprite image) =>
+        _atlasMap.GetValueOrDefault(image.GetBundleName() ?? "")?.ReturnBackSprite(image);
 
     /// <summary>Loads the bundle. An atlas that had loaded it before is replaced by an empty one.</summary>
     public void PreloadBundle(string bundleName) => RunRoutine(Preload(bundleName));

@@ -58,7 +58,7 @@ public sealed class EquilateralCellDynamicAtlas
             yield return null;
     }
 
-    /// <summary>Makes the holder a user of the sprite, and loads that if it is the first. A sprite that has failed is not tried again.</summary>
+    /// <summary>Makes the holder a user of the sprite, which the first one loads. One that has failed is not tried again.</summary>
     public IEnumerator LoadSprite(int width, int height, string bundleName, string spriteName, int version, IDynamicAtlasSprite? holder)
     {
         if (EngineObject.Missing(holder) || bundleName != _bundleName)

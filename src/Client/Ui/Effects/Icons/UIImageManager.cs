@@ -3,7 +3,7 @@ using Engine.Graphics;
 using Engine.Scene;
 using Engine.UI;
 
-/// <summary>Feeds the image beside it from a table: the sprite under its key, and whether it shows under that key with "_display".</summary>
+/// <summary>Feeds its image from a table: the sprite under its key, and whether it shows under that key with "_display".</summary>
 public sealed class UIImageManager : Component
 {
     public string attr = "";

@@ -109,7 +109,8 @@ public static class UISpriteHelper
     public static void SetSpriteByPath(string? path, Image? image) => SetSpriteByPath(path, image, false);
 
     /// <inheritdoc cref="SetSpriteByPath(string, Image)"/>
-    public static void SetSpriteByPath(string? path, Image? image, bool isNative) => RoutineProxy.Start(LoadSpriteRes(path, image, isNative));
+    public static void SetSpriteByPath(string? path, Image? image, bool isNative) =>
+        RoutineProxy.Start(LoadSpriteRes(path, image, isNative));
 
     public static IEnumerator LoadSpriteRes(string? assetPath, Image? image, bool isNative)
     {

@@ -3,7 +3,7 @@ using Engine.Graphics;
 using Engine.Scene;
 using Engine.UI;
 
-/// <summary>The image of the game's screens. Where <see cref="AlphaSplitSettings"/> allow it, its alpha may lie in a texture of its own.</summary>
+/// <summary>The image of the game's screens. Where <see cref="AlphaSplitSettings"/> allow it, its alpha may be a second texture.</summary>
 public class OImage : Image
 {
     [Authored]

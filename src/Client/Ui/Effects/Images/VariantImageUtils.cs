@@ -5,7 +5,7 @@ using Engine.Graphics;
 /// <summary>Helpers for images that make their own mesh or material.</summary>
 public static class VariantImageUtils
 {
-    /// <summary>The sprite's area in its texture, from 0 to 1. In pack mode, all of it unless the sprite is packed as a rectangle.</summary>
+    /// <summary>The sprite's area in its texture, from 0 to 1. In pack mode, all of it unless it is packed as a rectangle.</summary>
     public static Rect GetSpriteUVs(Sprite sprite, bool useEnginePackMode)
     {
         if (useEnginePackMode && sprite is not { IsPacked: true, PackMode: SpritePackMode.Rectangle })

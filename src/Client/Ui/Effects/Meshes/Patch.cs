@@ -4,7 +4,8 @@ using System.Numerics;
 internal readonly record struct Patch(Vector2 From, Vector2 To, Vector2 UvFrom, Vector2 UvTo)
 {
     /// <summary>Edges and texture coordinates as (left, bottom, right, top).</summary>
-    public static Patch Of(Vector4 edges, Vector4 uv) => new(new(edges.X, edges.Y), new(edges.Z, edges.W), new(uv.X, uv.Y), new(uv.Z, uv.W));
+    public static Patch Of(Vector4 edges, Vector4 uv) =>
+        new(new(edges.X, edges.Y), new(edges.Z, edges.W), new(uv.X, uv.Y), new(uv.Z, uv.W));
 
     /// <summary>What lies before the line; the picture is cut, not squeezed.</summary>
     public Patch Before(int axis, float line) =>

@@ -2,7 +2,7 @@ using System.Numerics;
 using Engine;
 using Engine.Graphics;
 
-/// <summary>A bar: its sliced sprite is laid over the whole rectangle and cut off at the fill level, so the borders never stretch.</summary>
+/// <summary>A bar: its sliced sprite is laid over the whole rectangle and cut off at the fill level, so borders never stretch.</summary>
 public class UIFillSlicedImage : OImage
 {
     public bool m_IsSliceFilled = true;

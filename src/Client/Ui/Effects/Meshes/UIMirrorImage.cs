@@ -46,7 +46,7 @@ public class UIMirrorImage : OImage
             AddRow(mesh, upright, grid.Center);
     }
 
-    /// <summary>The sprite is sliced over the whole rectangle; what lies beyond the centre lines is then replaced by the reflection.</summary>
+    /// <summary>The sprite is sliced over the whole rectangle; what lies beyond the centre lines gives way to the reflection.</summary>
     private void GenerateSlicedSprite(MeshBuilder mesh, Sprite shown)
     {
         if (!HasBorder)
@@ -72,7 +72,8 @@ public class UIMirrorImage : OImage
         }
     }
 
-    private void GenerateSimpleSprite(MeshBuilder mesh, Sprite shown) => AddQuad(mesh, Patch.Of(GetDrawingDimensions(shown), shown.OuterUv));
+    private void GenerateSimpleSprite(MeshBuilder mesh, Sprite shown) =>
+        AddQuad(mesh, Patch.Of(GetDrawingDimensions(shown), shown.OuterUv));
 
     private Vector4 GetDrawingDimensions(Sprite shown) => shown.EdgesWithin(AdjustedRect);
 

@@ -24,7 +24,8 @@ public sealed class PlumpText : Component
         }
     }
 
-    private IEnumerable<Text> Layers => Enumerable.Range(0, Transform.ChildCount).Select(i => Transform.Child(i).Get<Text>()).OfType<Text>();
+    private IEnumerable<Text> Layers =>
+        Enumerable.Range(0, Transform.ChildCount).Select(i => Transform.Child(i).Get<Text>()).OfType<Text>();
 
     public override void Created()
     {
