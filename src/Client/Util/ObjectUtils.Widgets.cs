@@ -90,7 +90,11 @@ public static partial class ObjectUtils
         return true;
     }
 
-    // PENDING(UINewMsgHintListener): DisposeNewMsgHintListener(listener) calls its Dispose unless it is missing
+    public static void DisposeNewMsgHintListener(UINewMsgHintListener? listener)
+    {
+        if (listener != null)
+            listener.Dispose();
+    }
 
     /// <summary>Does nothing until the buff icons have been preloaded; an unknown name leaves the image without a sprite.</summary>
     public static void SetBuffIcon(Image? image, string buffIconName)

@@ -125,6 +125,15 @@ public sealed class SceneObject : EngineObject
         return component;
     }
 
+    /// <summary>A component on a new object of its own, which survives the loading and unloading of scenes.</summary>
+    public static T CreateKept<T>(string name)
+        where T : Component
+    {
+        var owner = new SceneObject(name);
+        owner.KeepAcrossScenes();
+        return owner.Add<T>();
+    }
+
     /// <summary>Lets the top-level ancestor and all below it survive the loading and unloading of scenes.</summary>
     public void KeepAcrossScenes()
     {

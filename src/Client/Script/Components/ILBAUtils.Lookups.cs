@@ -38,7 +38,6 @@ public static partial class ILBAUtils
     public static SceneObject? ILBA_GetRefObjectAsSceneObject(object? hvmObj, string fieldName) =>
         ILBA_GetRefObjectAs<SceneObject>(hvmObj, fieldName);
 
-    // PENDING(UINewMsgHintListener): ILBA_GetComponent_, ILBA_GetComponentInChildren_ and ILBA_FindChildComponentByPath_ for it
     // PENDING(GuideTriggerItem): ILBA_GetComponent_GuideTriggerItem
     // PENDING(ParticleProperty): ILBA_GetComponent_ParticleProperty
     // PENDING(UIFlutterEffect): ILBA_GetComponent_UIFlutterEffect
@@ -120,6 +119,12 @@ public static partial class ILBAUtils
 
     public static Canvas? ILBA_GetComponentInParent_Canvas(SceneObject? obj) => ILBA_GetComponentInParent<Canvas>(obj);
 
+    public static UINewMsgHintListener? ILBA_GetComponent_UINewMsgHintListener(SceneObject? obj) =>
+        ILBA_GetComponent<UINewMsgHintListener>(obj);
+
+    public static UINewMsgHintListener? ILBA_GetComponentInChildren_UINewMsgHintListener(SceneObject? obj) =>
+        ILBA_GetComponentInChildren<UINewMsgHintListener>(obj);
+
     public static Button? ILBA_GetComponentInChildren_Button(SceneObject? obj) => ILBA_GetComponentInChildren<Button>(obj);
 
     public static Text? ILBA_GetComponentInChildren_Text(SceneObject? obj) => ILBA_GetComponentInChildren<Text>(obj);
@@ -137,6 +142,9 @@ public static partial class ILBAUtils
 
     public static Image? ILBA_FindChildComponentByPath_Image(Transform? transform, string path) =>
         ILBA_FindChildComponentByPath<Image>(transform, path);
+
+    public static UINewMsgHintListener? ILBA_FindChildComponentByPath_UINewMsgHintListener(Transform? transform, string path) =>
+        ILBA_FindChildComponentByPath<UINewMsgHintListener>(transform, path);
 
     public static Button? ILBA_FindChildComponentByPath_Button(Transform? transform, string path) =>
         ILBA_FindChildComponentByPath<Button>(transform, path);

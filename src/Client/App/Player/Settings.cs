@@ -1,0 +1,138 @@
+using Engine;
+using Engine.Platform;
+
+/// <summary>
+/// The player's volumes and options: read from the preferences once, saved and applied when they change. A muted channel reads as
+/// volume 0, and a volume of 0 is not taken. The sound volume belongs to the player, all else to the device.
+/// </summary>
+public static class Settings
+{
+    public const float defaultSound = 0.8f;
+    public const float defaultMusic = 0.8f;
+    public const float defaultVoice = 0.8f;
+
+    // Stored preferences bear these names, spelling and all.
+    private const string SoundKey = "Audio.SoundValue";
+    private const string SoundOffKey = "Audio.SoundOff";
+    private const string MusicKey = "Audio.MusicValue";
+    private const string MusicOffKey = "Audio.MusicOff";
+    private const string VoiceKey = "Audio.VoliceValue";
+    private const string VoiceOffKey = "Audio.VoliceOff";
+    private const string VibrateKey = "vibrate";
+    private const string SacrificeKey = "Issacrifice";
+    private const string RecruitSkipKey = "IsRecruitSkip";
+    private const string ImageUrlKey = "Imageurl";
+
+    // By full key, so that the next player does not get the volume of the last.
+    private static readonly Dictionary<string, float> Volumes = [];
+    private static readonly Dictionary<string, bool> Switches = [];
+    private static float _globalVolumeMultiplier = 1;
+
+    static Settings() => GameLoop.Resetting += () =>
+    {
+        Volumes.Clear();
+        Switches.Clear();
+        _globalVolumeMultiplier = 1;
+    };
+
+    public static float sound
+    {
+        get => soundOff ? 0 : Volume(UserPrefs.GetKey(SoundKey), defaultSound);
+        set => SetVolume(UserPrefs.GetKey(SoundKey), value, ApplySound);
+    }
+
+    public static float music
+    {
+        get => musicOff ? 0 : Volume(MusicKey, defaultMusic);
+        set => SetVolume(MusicKey, value, ApplyMusic);
+    }
+
+    public static float voice
+    {
+        get => voiceOff ? 0 : Volume(VoiceKey, defaultVoice);
+        set => SetVolume(VoiceKey, value, ApplyVoice);
+    }
+
+    public static bool soundOff
+    {
+        get => Switch(SoundOffKey, false);
+        set => SetSwitch(SoundOffKey, soundOff, value, ApplySound);
+    }
+
+    public static bool musicOff
+    {
+        get => Switch(MusicOffKey, false);
+        set => SetSwitch(MusicOffKey, musicOff, value, ApplyMusic);
+    }
+
+    public static bool voiceOff
+    {
+        get => Switch(VoiceOffKey, false);
+        set => SetSwitch(VoiceOffKey, voiceOff, value, ApplyVoice);
+    }
+
+    public static bool vibrate
+    {
+        get => Switch(VibrateKey, true);
+        set => SetSwitch(VibrateKey, vibrate, value, null);
+    }
+
+    /// <summary>A factor on all that is playing, which silences the game during a recording. It is not saved.</summary>
+    public static float GlobalVolumeMultiplier
+    {
+        get => _globalVolumeMultiplier;
+        set
+        {
+            _globalVolumeMultiplier = value;
+            ApplyMusic();
+            ApplySound();
+            ApplyVoice();
+        }
+    }
+
+    public static int Getsacrifice() => Preferences.Get(SacrificeKey, 0);
+
+    public static void Setsacrifice(int number) => Preferences.Set(SacrificeKey, number);
+
+    public static int GetRecruitSkip() => Preferences.Get(RecruitSkipKey, 0);
+
+    public static void SetRecruitSkip(int number) => Preferences.Set(RecruitSkipKey, number);
+
+    public static string GetImageurl() => Preferences.Get(ImageUrlKey, "");
+
+    public static void SetImageurl(string? url) => Preferences.Set(ImageUrlKey, url);
+
+    private static float Volume(string key, float fallback) =>
+        Volumes.TryGetValue(key, out float volume) ? volume : Volumes[key] = Preferences.Get(key, fallback);
+
+    private static bool Switch(string key, bool fallback) =>
+        Switches.TryGetValue(key, out bool isOn) ? isOn : Switches[key] = Preferences.Get(key, fallback ? 1 : 0) != 0;
+
+    private static void SetVolume(string key, float volume, Action apply)
+    {
+        volume = Math.Min(volume, 1);
+        if (!(volume > 0) || volume == Volumes.GetValueOrDefault(key))
+            return;
+
+        Preferences.Set(key, Volumes[key] = volume);
+        Preferences.Save();
+        apply();
+    }
+
+    private static void SetSwitch(string key, bool wasOn, bool isOn, Action? apply)
+    {
+        if (isOn == wasOn)
+            return;
+
+        Switches[key] = isOn;
+        Preferences.Set(key, isOn ? 1 : 0);
+        Preferences.Save();
+        apply?.Invoke();
+    }
+
+    private static void ApplySound() => AudioPlayer.Instance.ChangeSoundVolume(sound * _globalVolumeMultiplier);
+
+    private static void ApplyMusic() => AudioPlayer.Instance.ChangeMusicVolume(music * _globalVolumeMultiplier);
+
+    private static void ApplyVoice() => AudioRecordPlayer.Instance?.Volume = voice * _globalVolumeMultiplier;
+}

@@ -1,0 +1,37 @@
+using Engine.Scene;
+
+/// <summary>Starts the title music three seconds after its scene has begun.</summary>
+public sealed class BgMusicPlayer : Component
+{
+    private const string Track = "BG_Games_Loop01.mp3";
+    private const float StartDelay = 3;
+
+    public static BgMusicPlayer? s_instance;
+
+    private string? _audioName;
+    private int _audioId;
+
+    public override void Created()
+    {
+        s_instance = this;
+        AddListener();
+    }
+
+    public override void FirstFrame() => CallLater(() => SwitchMusic(Track), StartDelay);
+
+    /// <summary>There for scripts to replace.</summary>
+    public void AddListener()
+    {
+    }
+
+    private void SwitchMusic(string audioName)
+    {
+        if (audioName != _audioName)
+            (_audioName, _audioId) = (audioName, BgMusicUtils.Replace(_audioId, audioName));
+    }
+
+    /// <summary>There for scripts to replace.</summary>
+    private void OnPlayAdventureBGM(object? obj)
+    {
+    }
+}

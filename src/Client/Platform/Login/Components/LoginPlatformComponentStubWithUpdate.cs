@@ -1,0 +1,9 @@
+/// <summary>A stub that also passes every frame on.</summary>
+public sealed class LoginPlatformComponentStubWithUpdate : LoginPlatformComponentStub
+{
+    public delegate void UpdateCallback();
+
+    public UpdateCallback? OnStubUpdate { get; set; }
+
+    public override void EachFrame() => OnStubUpdate?.Invoke();
+}

@@ -1,0 +1,25 @@
+using Pbdef;
+
+/// <summary>The stations of a login, empty here: login scripts give them their bodies and call them.</summary>
+public sealed class LoginMgr
+{
+    public void CheckOnPreChangeToLoginScene()
+    {
+    }
+
+    public void DoCheckOnLoginSceneEstablished()
+    {
+    }
+
+    public void OnAnyTimeTryToLogin(LoginPlatform loginType, bool readLocalAccount)
+    {
+    }
+
+    public void OnEarlyPlatformLoginSuccess(LoginPlatform loginType, LoginUserDataBase? userData)
+    {
+    }
+
+    public void OnPostPlatformLoginSuccess(LoginUserDataBase? userData)
+    {
+    }
+}
