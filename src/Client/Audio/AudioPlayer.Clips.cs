@@ -66,9 +66,16 @@ public sealed partial class AudioPlayer
             yield return _preloading;
 
         if (preloadDefaultAudioBundle?.Load<SoundClip>(name) is { } common)
+        {
             _loadedClipDict[name] = common;
-        else
-            yield return GameAssets.Fetch<EngineObject>("audio/" + name, request => Keep(name, request));
+            yield break;
+        }
+
+        // A sound that does not exist, or not yet as on the update screen, is silence and no error.
+        string path = "audio/" + name;
+        GameAssetRequest.ParsePath(path, out _, out string bundle);
+        if (AssetBundleManager.loader.IsListed(bundle))
+            yield return GameAssets.Fetch<EngineObject>(path, request => Keep(name, request));
     }
 
     /// <summary>Holds one reference a clip, however many plays have asked for it meanwhile.</summary>

@@ -105,6 +105,9 @@ public sealed partial class AudioPlayer : Component
 
     public void UpMusic() => TweenMusicVolume(Settings.music);
 
+    /// <summary>For hooks that also run while everything is torn down, when the player must not come back.</summary>
+    internal static void StopIfPlaying(int id) => _instance?.Stop(id);
+
     private static SoundSource? SourceOf(SceneObject? obj) => obj == null ? null : obj.Get<SoundSource>();
 
     private static void PlayOrStop(SoundSource source, bool play)

@@ -35,6 +35,7 @@ public sealed class LanguageTests : ClientTest
     {
         Translate("k = [WX/QQ] [Platform.Abbreviation]", "Common.Platform.Abbreviation.WeChat = WX");
         (Global.platform, Global.loginType) = (platform, login);
+        LoginPlatformManager.Instance.ResetPlatformCustom(new OutsidePlatform(login));
 
         Assert.Equal(expected, Language.GetText("k"));
     }

@@ -74,6 +74,9 @@ public sealed partial class AssetBundleLoader : Component
         _allProgress.Clear();
     }
 
+    /// <summary>Whether the manifest has arrived and names the bundle.</summary>
+    public bool IsListed(string assetBundleName) => _manifest?.Bundles.Contains(assetBundleName) == true;
+
     /// <summary>Bundles that are loaded before the manifest has arrived get no dependencies.</summary>
     public IEnumerator LoadManifest()
     {

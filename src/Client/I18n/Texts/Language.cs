@@ -134,8 +134,7 @@ public sealed partial class Language : Component
         if (!text.Contains(LoginWildcard))
             return text;
 
-        // PENDING(LoginPlatformManager): the LoginPlatformType of its CurrentLoginPlatform
-        LoginPlatform login = Global.loginType;
+        LoginPlatform login = LoginPlatformManager.Instance.CurrentLoginPlatform?.LoginPlatformType ?? LoginPlatform.None;
         return text.Replace(LoginWildcard, login == LoginPlatform.None ? "" : GetText($"Common.Platform.Abbreviation.{login}", false));
     }
 

@@ -12,7 +12,8 @@ public static unsafe class Mp3Encoder
         .Select(name => NativeLibrary.TryLoad(name, typeof(Mp3Encoder).Assembly, null, out nint handle) ? handle : 0)
         .FirstOrDefault(handle => handle != 0);
 
-    public static bool IsAvailable => Library != 0;
+    /// <summary>Can be switched off, to see what a machine without the library does.</summary>
+    public static bool IsAvailable { get => field && Library != 0; set; } = true;
 
     /// <param name="kilobits">The average bit rate, 8 to 320.</param>
     /// <exception cref="PlatformException">The machine has no encoder.</exception>

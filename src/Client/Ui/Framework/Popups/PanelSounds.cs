@@ -5,8 +5,5 @@ internal static class PanelSounds
     public const string Hide = "AudioNames.PanelHide";
     public const string Pop = " AudioNames.PanelShow";
 
-    public static void Play(string? name)
-    {
-        // PENDING(AudioPlayer): play the sound unless the name is empty
-    }
+    public static void Play(string? name) => AudioPlayer.Play(name);
 }

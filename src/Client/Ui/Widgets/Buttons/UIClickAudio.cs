@@ -85,6 +85,7 @@ public sealed class UIClickAudio : Component, IPointerDown, IPointerUp, IPointer
 
     private void SoundWhilePressed()
     {
-        // PENDING(AudioPlayer): if (isPointerDown) AudioPlayer.Play(Sound);
+        if (isPointerDown)
+            AudioPlayer.Play(Sound);
     }
 }

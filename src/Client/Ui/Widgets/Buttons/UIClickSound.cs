@@ -6,11 +6,26 @@ public sealed class UIClickSound : Component
 {
     public string? clickAudioName = "UI_click_button.ogg";
 
-    // PENDING(AudioPlayer): _parms = new AudioParms(clickAudioName, Sound, 0) at creation, disposed at destruction; Stop(_audioId) when disabled
-    public override void Created() => this.Get<Button>()?.Clicked.Add(OnClickAudio);
+    private AudioParms? _parms;
+    private int _audioId = -1;
+
+    public override void Created()
+    {
+        this.Get<Button>()?.Clicked.Add(OnClickAudio);
+        _parms = new AudioParms(clickAudioName);
+    }
+
+    public override void Disabled() => AudioPlayer.StopIfPlaying(_audioId);
+
+    public override void Destroying()
+    {
+        _parms?.Dispose();
+        (_parms, clickAudioName) = (null, null);
+    }
 
     public void OnClickAudio()
     {
-        // PENDING(AudioPlayer): _audioId = AudioPlayer.Instance.Play(_parms, null);
+        if (_parms != null)
+            _audioId = AudioPlayer.Instance.Play(_parms, null);
     }
 }

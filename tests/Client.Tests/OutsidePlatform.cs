@@ -1,0 +1,23 @@
+using Pbdef;
+
+namespace Client.Tests;
+
+/// <summary>A login platform as a script would bring it; it notes what happens to it.</summary>
+internal sealed class OutsidePlatform(LoginPlatform type) : LoginPlatformComponentWithUpdate
+{
+    public List<string> Heard { get; } = [];
+
+    public override LoginPlatform LoginPlatformType => type;
+
+    public override void Logout() => Heard.Add("logout");
+
+    protected override void OnStubAwake() => Heard.Add("awake");
+
+    protected override void OnStubStart() => Heard.Add("start");
+
+    protected override void OnStubUpdate() => Heard.Add("update");
+
+    protected override void OnStubDestroy() => Heard.Add("destroy");
+
+    protected override void OnNativeCall(object?[] args) => Heard.Add($"call {args[0]}");
+}
