@@ -1,0 +1,14 @@
+namespace Velquin.Content.Samples;
+
+/// <summary>The smallest whole window: it pops up over a backdrop, and a button or a tap beside it closes it.</summary>
+internal static class DialogSample
+{
+    [Template("Samples/Look/Dialog")]
+    private static void Page(RectTransform page)
+    {
+        var root = page.AsWindow<UICommonWindow>(BaseLayout.Layer.Popup, ModalType.NormalHaveClose, PopupType.Scale);
+        var window = page.Window("Amber Ferry", 520, 280);
+        window.Paragraph("Message", "The lanterns are lit and the ferry is waiting.").At(50, 90, 420, 60).Centered();
+        root.ClosedBy(window.Part<Button>("Close"), window.Button("Ok", "Board", ButtonKind.Lit).On(Anchor.LowerCenter, 0, -62));
+    }
+}
