@@ -1,0 +1,132 @@
+using System.Net;
+using System.Text;
+using Engine.Platform;
+using glib;
+using Velquin.ContentPacker;
+using Velquin.Server;
+using Velquin.Testing;
+
+namespace Client.Tests.Update;
+
+public sealed class HotUpdateTests : UpdateTest
+{
+    [Fact]
+    public void AFirstStartDownloadsWhatThePackageLacksAndASecondNothing()
+    {
+        Player.ConfirmHotUpdate(true);
+        Assert.Equal("download 18?", Check());
+        Step(5);
+        Assert.DoesNotContain(Host.Requested, path => path.StartsWith("files/"));
+
+        Assert.Equal("done", Answer());
+        AssertCurrent();
+        Assert.Equal(3, Host.Requested.Count);
+        Assert.Equal(Progress.OrderBy(report => report.Int0), Progress);
+        Assert.Equal(new ParamDataBusInt3(18, 18), Progress[^1]);
+        Assert.Equal(Publish().Version, Preferences.Get(GVersionSystem.VERSION_KEY, ""));
+        Assert.Equal("127.0.0.1:4321", ServerHostConfig.GetDevTcpServer());
+        Assert.Equal("clouds", File.ReadAllText(Address.LocalPath(Versions.GetRealFilePath(@"hres\sa\art\sky"))!));
+
+        Restart();
+        Assert.Equal("done", Check());
+        Assert.DoesNotContain(Host.Requested, path => path.StartsWith("files/"));
+        AssertCurrent();
+    }
+
+    [Fact]
+    public void AChangedFileAloneIsFetchedAndWhatIsNoLongerNeededGoes()
+    {
+        StartAndAgree();
+        Offered[Shipped] = "howdy";
+        Offered[Table] = "more rows";
+        Offered.Remove(Art);
+        Publish();
+
+        Assert.Equal("done", StartAndAgree());
+        Assert.Equal([$"files/{DownloadPathOf(Table)}", $"files/{DownloadPathOf(Shipped)}"], Host.Requested.Order());
+        AssertCurrent();
+
+        Offered[Shipped] = "hello";
+        Publish();
+        Assert.Equal("done", Check());
+        Assert.True(Versions.IsFileInPackage("hres/sa/" + Shipped) && Versions.IsFileInPackageOrDownloaded("hres/sa/" + Shipped));
+        AssertCurrent();
+    }
+
+    [Fact]
+    public void APlayerWhoDeclinesGetsNothing()
+    {
+        Check();
+
+        Assert.Null(Answer(yes: false));
+        Assert.Empty(Host.Requested);
+        Assert.Empty(CachedFiles);
+    }
+
+    [Theory]
+    [InlineData("-", false)]
+    [InlineData("", true)]
+    public void AServerWithoutAVersionLetsTheGameStart(string version, bool usesDownloads)
+    {
+        StartAndAgree();
+        File.WriteAllText(Path.Combine(HostFolder, "version.txt"), version);
+
+        Assert.Equal("done", StartAndAgree());
+        Assert.Equal(usesDownloads, Versions.IsFileInLocalData("hres/sa/" + Table));
+        Run(Versions.WaitForUpdateComplete());
+    }
+
+    [Fact]
+    public void SizeAndDigestMayStandInThePathAloneAndThePackageListMayBeEnciphered()
+    {
+        EditEntry(Table, entry => entry.AsObject().Remove("M"), sign: true);
+        EditEntry(Art, entry => entry["S"] = 0, sign: true);
+        Ship("lc.json", Cipher.Encipher(File.ReadAllBytes(Path.Combine(App.PackagePath, "lc.json")), "lc.json"));
+
+        Assert.Equal("download 18?", Check());
+        Assert.Equal("done", Answer());
+        AssertCurrent();
+    }
+
+    [Fact]
+    public void AnUnreachableServerIsSoughtUnderItsAliasesAndThenOnTheMirror()
+    {
+        using var mirror = new TestHttpServer();
+        WebSettings.Current.MirrorBaseUrl = mirror.Url("/m");
+        UpdateSettings.Current.VersionHost = Host.Address.Replace("127.0.0.1", "localhost");
+        DnsResolver.LookUp = name => Task.FromResult<IPAddress[]>(name == "d003.localhost" ? [IPAddress.Loopback] : []);
+        Host.Misbehaviour = _ => FileFault.Error;
+        Assert.Equal("can not retrieve version!", Check());
+        Assert.Equal(4 + 1, Host.Requested.Count);
+        Assert.Equal(2, mirror.Requests.Count);
+
+        mirror.Serve(mirror.Requests[0].Path, """{"v":"-"}""");
+        Assert.Equal("done", Check());
+        Assert.Equal(3, mirror.Requests.Count);
+        TakeErrors("Request Error");
+    }
+
+    [Fact]
+    public void ASingleFileIsCheckedBeforeItIsHandedOutOrKept()
+    {
+        const string Wanted = "hres/sa/" + Art;
+        Check();
+        Answer(yes: false);
+        List<string?> got = [];
+        void Take(byte[]? bytes) => got.Add(bytes is null ? null : Encoding.UTF8.GetString(bytes));
+
+        Host.Misbehaviour = _ => FileFault.Corrupted;
+        Run(Versions.DownloadDynamicResFile(Wanted, Take));
+        ExpectError("arrived damaged");
+        Assert.True(Versions.IsFileNeedDownload(Wanted));
+
+        Host.Misbehaviour = null;
+        Run(Versions.DownloadDynamicResFile("hres/sa/unknown", Take));
+        Run(Versions.DownloadDynamicResFile(Wanted, Take));
+        Assert.Equal([null, "clouds"], got);
+        Assert.False(Versions.IsFileNeedDownload(Wanted));
+
+        Restart();
+        Assert.Equal("download 12?", Check());
+    }
+}

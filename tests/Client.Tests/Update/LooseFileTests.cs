@@ -1,0 +1,96 @@
+using System.Text.Json;
+using Engine.Platform;
+using Velquin.Testing;
+
+namespace Client.Tests.Update;
+
+public sealed class LooseFileTests : ClientTest
+{
+    private readonly TestHttpServer _server = new();
+    private readonly UpdateVersion _updater;
+
+    public LooseFileTests()
+    {
+        UpdateSettings.Current.PluginFileServer = _server.Url("/");
+        _updater = Make<UpdateVersion>();
+    }
+
+    public override void Dispose()
+    {
+        _server.Dispose();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void OnlyWhatChangedIsFetchedAndTheListSurvivesAnyName()
+    {
+        Offer(Entry(@"voice\Android", "语音\".bin", "v1", "hello"), Entry("", "map.bin", "m1", "hills"));
+        Update();
+        Assert.Equal("hello", Stored(PluginPathControl.GetPluginPath("v1")!));
+
+        Offer(Entry(@"voice\Android", "语音\".bin", "v1", "hello"), Entry("", "map.bin", "m1", "lakes"));
+        Update();
+        Assert.Equal((1, 1), (_updater.GetProgressInfo().Count, _updater.GetProgressInfo().Done));
+        Assert.Equal(("hello", "lakes"), (Stored(PluginPathControl.GetPluginPath("v1")!), Stored("map.bin")));
+    }
+
+    [Fact]
+    public void AWrongFileIsNotWrittenButAskedForAgainEverMoreRarely()
+    {
+        Offer(Entry("maps", "map.bin", "m1", "hills"));
+        _server.Serve("/tavrel/maps/m1", "forged");
+        _updater.StartCheckUpdate();
+        Pass(60, 0.25);
+        Assert.InRange(TakeErrors("wrong MD5"), 5, 9);
+        Assert.False(Directory.Exists(Path.Combine(App.PersistentPath, "maps")));
+
+        _server.Serve("/tavrel/maps/m1", "hills");
+        StepUntil(_updater.GetDownloadFinish, seconds: 0.25);
+        Assert.Equal("hills", Stored("maps/map.bin"));
+    }
+
+    [Theory]
+    [InlineData("..")]
+    [InlineData("./vsync")]
+    public void FilesStayOutOfOtherFolders(string folder)
+    {
+        Offer(Entry(folder, "lc.json", "x", "evil"));
+        Update();
+
+        ExpectError("is not allowed");
+        Assert.Single(_server.Requests);
+    }
+
+    [Fact]
+    public void TheVersionCheckOpensOnlyWebPagesAndStartsTheDownload()
+    {
+        List<string> opened = [];
+        App.UrlOpened += opened.Add;
+        Offer(Entry("maps", "map.bin", "m1", "hills"));
+        UpdateSettings.Current.AppCheckUrl = _server.Serve("/check", JsonSerializer.Serialize(
+            new { android_path = "https://store.example/app", ios_path = "file:///bin/sh", res_path = _server.Url("/tavrel/") }));
+
+        _updater.RunRoutine(_updater.CheckVersion());
+        StepUntil(_updater.GetDownloadFinish);
+
+        Assert.Equal(["https://store.example/app"], opened);
+        Assert.Contains("\"res_ver\":\"0.0.0.1\"", _server.Requests[0].Text);
+        Assert.Equal("hills", Stored("maps/map.bin"));
+    }
+
+    private static string Stored(string path) => File.ReadAllText(Path.Join(App.PersistentPath, path));
+
+    private object Entry(string path, string real_name, string fake_name, string content)
+    {
+        _server.Serve($"/tavrel/{path.Replace('\\', '/')}/{fake_name}", content);
+        return new { path, real_name, fake_name, md5 = Utils.StringToMD5(content) };
+    }
+
+    private void Offer(params object[] list) => _server.Serve("/tavrel/config.txt", JsonSerializer.Serialize(new { list }));
+
+    private void Update()
+    {
+        _updater.StartCheckUpdate();
+        StepUntil(_updater.GetDownloadFinish);
+    }
+}

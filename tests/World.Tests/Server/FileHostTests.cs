@@ -1,0 +1,59 @@
+using System.Net;
+
+namespace Velquin.Server.Tests;
+
+public sealed class FileHostTests : IDisposable
+{
+    private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("velquin-host-");
+    private readonly HttpClient _client = new(new SocketsHttpHandler { UseProxy = false });
+    private readonly FileHost _host;
+
+    public FileHostTests()
+    {
+        string served = _folder.CreateSubdirectory("Host").FullName;
+        File.WriteAllText(Path.Combine(served, "a.txt"), "0123456789");
+        File.WriteAllText(Path.Combine(_folder.FullName, "secret.txt"), "secret");
+        _host = new FileHost(served);
+    }
+
+    public void Dispose()
+    {
+        _client.Dispose();
+        _host.Dispose();
+        _folder.Delete(recursive: true);
+    }
+
+    [Theory]
+    [InlineData("a.txt", "bytes=2-4", 206, "234", "bytes 2-4/10")]
+    [InlineData("a.txt", "bytes=7-", 206, "789", "bytes 7-9/10")]
+    [InlineData("a.txt", "bytes=8-99", 206, "89", "bytes 8-9/10")]
+    [InlineData("a.txt", "bytes=-3", 206, "789", "bytes 7-9/10")]
+    [InlineData("a.txt", "bytes=10-", 416, "", "bytes */10")]
+    [InlineData("a.txt", "nonsense", 200, "0123456789", null)]
+    [InlineData("..%2Fsecret.txt", "", 404, "", null)]
+    public async Task AnswersRangesAndStaysInItsFolder(string path, string range, int status, string body, string? sent)
+    {
+        using var answer = await Get(path, "Range", range);
+
+        Assert.Equal((HttpStatusCode)status, answer.StatusCode);
+        Assert.Equal(body, await answer.Content.ReadAsStringAsync(TestContext.Current.CancellationToken));
+        Assert.Equal(sent, answer.Content.Headers.ContentRange?.ToString());
+    }
+
+    [Theory]
+    [InlineData("br, gzip", true)]
+    [InlineData("gzip;q=0", false)]
+    public async Task CompressesOnlyForThoseWhoAsk(string accepted, bool isCompressed)
+    {
+        using var answer = await Get("a.txt", "Accept-Encoding", accepted);
+
+        Assert.Equal(isCompressed, answer.Content.Headers.ContentEncoding.Contains("gzip"));
+    }
+
+    private Task<HttpResponseMessage> Get(string path, string header, string value)
+    {
+        var request = new HttpRequestMessage(HttpMethod.Get, $"http://{_host.Address}/{path}");
+        request.Headers.TryAddWithoutValidation(header, value);
+        return _client.SendAsync(request, TestContext.Current.CancellationToken);
+    }
+}
