@@ -6,7 +6,7 @@ using Velquin.ContentPacker.Authoring;
 
 namespace Velquin.ContentPacker;
 
-/// <summary>Makes bundles, scenes and data files of a content folder: first its art and texts, then what its marked methods add and build.</summary>
+/// <summary>Makes bundles, scenes and data files of a content folder: first art and texts, then what its marked methods add.</summary>
 /// <param name="platform">The platform's folder, which is also the name of the manifest's bundle.</param>
 public sealed class Packer(string sourceFolder, string cacheFolder, string platform)
 {

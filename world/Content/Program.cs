@@ -15,7 +15,7 @@ internal static class Program
     /// <summary>What stays out of the package and comes with the first update. Nothing here may be needed before that has run.</summary>
     private static readonly string[] DownloadedFolders = ["Confs/", "PBDatas/", "UpdateRes/SensitiveWords/"];
 
-    /// <summary>The start screen's loader takes only enciphered bundles. The others stay plain, or they could not be loaded at once.</summary>
+    /// <summary>The start screen's loader takes only enciphered bundles. The synchronous loader takes only plain ones.</summary>
     private static readonly string[] EncipheredBundles = ["effects/loadingfog"];
 
     private static int Main(string[] arguments)

@@ -21,7 +21,8 @@ public static class Refer
     private static T Require<T>(T value, Place place, string what, Func<Contents, bool> exists)
     {
         var contents = Catalog.Current;
-        contents.Checks.Add(() => place.Run(() => exists(contents) ? value : throw new ContentException($"there is no {what} \"{value}\"")));
+        contents.Checks.Add(() => place.Run(
+            () => exists(contents) ? value : throw new ContentException($"there is no {what} \"{value}\"")));
         return value;
     }
 }

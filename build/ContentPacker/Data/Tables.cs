@@ -46,8 +46,9 @@ internal sealed class Tables
             Message = arrayType.Create();
             KeyField = keyField;
             _rows = (IList)arrayType.FindMember("Arr")!.GetValue(Message)!;
-            if (keyField != "")
-                _key = MessageType.Of(rowType).FindMember(keyField) ?? throw new ContentException($"{rowType.Name} has no field \"{keyField}\"");
+            _key = MessageType.Of(rowType).FindMember(keyField);
+            if (_key is null && keyField != "")
+                throw new ContentException($"{rowType.Name} has no field \"{keyField}\"");
         }
 
         public IMessage Message { get; }

@@ -47,7 +47,8 @@ public sealed class Release(Func<string, bool> isDownloaded)
         byte[] map = JsonSerializer.SerializeToUtf8Bytes(new
         {
             Meta = new { Version = version, CdnRoot = "../files" },
-            Files = _files.Values.Select(file => new { F = file.VersionPath, P = file.DownloadPath, M = file.Md5, S = file.Content.Length }),
+            Files = _files.Values.Select(
+                file => new { F = file.VersionPath, P = file.DownloadPath, M = file.Md5, S = file.Content.Length }),
         });
         host.Write(mapPath, map);
         host.Write(mapPath + ".sig", Sign(map, key, earlier: Path.Combine(host.Folder, mapPath + ".sig")));

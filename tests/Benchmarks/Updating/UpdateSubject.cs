@@ -8,7 +8,7 @@ using Velquin.Server;
 
 namespace Velquin.Benchmarks;
 
-/// <summary>A whole first update, from the version query to the last write, against a plain HTTP client that only fetches the files.</summary>
+/// <summary>A first update, from the version query to the last write, against a plain HTTP client that only fetches the files.</summary>
 internal sealed class UpdateSubject : ISubject
 {
     private const long LinkSpeed = 20_000_000;

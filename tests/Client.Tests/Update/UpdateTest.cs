@@ -10,10 +10,11 @@ using Velquin.Server;
 
 namespace Client.Tests.Update;
 
-/// <summary>Base of tests of the hot update: the real packer and file host on one side, a player who answers by hand on the other.</summary>
+/// <summary>Base of tests of the hot update: the real packer and file host on one side, a player who answers on the other.</summary>
 public abstract class UpdateTest : ClientTest
 {
-    protected const string Shipped = "Texts/start.txt", Table = "PBDatas/ITEM_CONF.pbdata", Art = "art/sky", Module = "Runtimes/Login.mdata.bytes";
+    protected const string Shipped = "Texts/start.txt", Table = "PBDatas/ITEM_CONF.pbdata", Art = "art/sky";
+    protected const string Module = "Runtimes/Login.mdata.bytes";
 
     protected UpdateTest()
     {
@@ -34,7 +35,8 @@ public abstract class UpdateTest : ClientTest
     protected ECDsa Key { get; } = ECDsa.Create(ECCurve.NamedCurves.nistP256);
 
     /// <summary>What the next <see cref="Publish"/> offers. Only <see cref="Shipped"/> is in the package.</summary>
-    protected Dictionary<string, string> Offered { get; } = new() { [Shipped] = "hello", [Table] = "rows", [Art] = "clouds", [Module] = "old code" };
+    protected Dictionary<string, string> Offered { get; } =
+        new() { [Shipped] = "hello", [Table] = "rows", [Art] = "clouds", [Module] = "old code" };
 
     protected string HostFolder => Path.Combine(TempFolder, "Host");
 

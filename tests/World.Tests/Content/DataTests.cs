@@ -51,7 +51,8 @@ public sealed class DataTests : EngineTest
         table.MergeFrom(files["PBDatas/SERVER_CONF.pbdata"]);
         Assert.Equal([1u, 2u], table.Arr.Select(row => row.Id));
         Assert.Equal(
-            "Bag.Title = Backpack\nServer.One = First = {0}\n", Encoding.UTF8.GetString(files["UpdateRes/Localization/English/Language.txt"]));
+            "Bag.Title = Backpack\nServer.One = First = {0}\n",
+            Encoding.UTF8.GetString(files["UpdateRes/Localization/English/Language.txt"]));
     }
 
     [Theory]

@@ -89,7 +89,8 @@ public sealed class FileHost : IDisposable
         return socket;
     }
 
-    private static bool IsEndOfLink(Exception e) => e is IOException or SocketException or OperationCanceledException or ObjectDisposedException;
+    private static bool IsEndOfLink(Exception e) =>
+        e is IOException or SocketException or OperationCanceledException or ObjectDisposedException;
 
     private void Close()
     {
@@ -147,7 +148,9 @@ public sealed class FileHost : IDisposable
             return new(HttpStatusCode.MethodNotAllowed, default, "Allow: GET, HEAD");
         if (fault == FileFault.Error)
             return new(HttpStatusCode.InternalServerError);
-        if (fault == FileFault.Missing || (request.Path == VersionQuery ? VersionAnswer(request) : ReadFile(request.Path)) is not { } content)
+
+        byte[]? content = request.Path == VersionQuery ? VersionAnswer(request) : ReadFile(request.Path);
+        if (content is null || fault == FileFault.Missing)
             return new(HttpStatusCode.NotFound);
 
         if (fault == FileFault.Corrupted && content.Length > 0)
@@ -164,10 +167,11 @@ public sealed class FileHost : IDisposable
         ["game"] = _gameServer,
     });
 
-    private byte[]? ReadFile(string path) =>
-        !path.Contains('\0') && Path.GetFullPath(path, _folder) is var file && file.StartsWith(_folder, StringComparison.Ordinal) && File.Exists(file)
-            ? File.ReadAllBytes(file)
-            : null;
+    private byte[]? ReadFile(string path)
+    {
+        string file = path.Contains('\0') ? "" : Path.GetFullPath(path, _folder);
+        return file.StartsWith(_folder, StringComparison.Ordinal) && File.Exists(file) ? File.ReadAllBytes(file) : null;
+    }
 
     private async Task Send(Stream stream, ReadOnlyMemory<byte> body, CancellationToken stop)
     {

@@ -17,9 +17,11 @@ internal sealed record WebAnswer(HttpStatusCode Status, ReadOnlyMemory<byte> Bod
         {
             long first = range.From ?? Math.Max(0, file.Length - range.To!.Value);
             long last = Math.Min((range.From is null ? null : range.To) ?? long.MaxValue, file.Length - 1);
-            return first > last
-                ? new(HttpStatusCode.RequestedRangeNotSatisfiable, default, $"Content-Range: bytes */{file.Length}")
-                : new(HttpStatusCode.PartialContent, file.AsMemory((int)first..((int)last + 1)), $"Content-Range: bytes {first}-{last}/{file.Length}");
+            if (first > last)
+                return new(HttpStatusCode.RequestedRangeNotSatisfiable, default, $"Content-Range: bytes */{file.Length}");
+
+            Memory<byte> part = file.AsMemory((int)first..((int)last + 1));
+            return new(HttpStatusCode.PartialContent, part, $"Content-Range: bytes {first}-{last}/{file.Length}");
         }
 
         if (!request.TakesGzip || !Compressible.Contains(Path.GetExtension(request.Path)))

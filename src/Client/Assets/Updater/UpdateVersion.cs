@@ -4,6 +4,7 @@ using System.Text.Json;
 using Engine.Platform;
 using Engine.Routines;
 using Engine.Scene;
+using glib;
 
 /// <summary>
 /// Downloads the loose files of a server's "config.txt" into the player's folder, apart from the version system. Scripts drive it and
@@ -55,9 +56,8 @@ public partial class UpdateVersion : Component
     public IEnumerator CheckVersion()
     {
         var versions = new HttpVersionCheckRequest { build_ver = Stored("build_ver", App.Version), res_ver = Stored("res_ver", "0.0.0.1") };
-        using HttpRequest request = Send(
-            HttpRequest.PostText(UpdateSettings.Current.AppCheckUrl, JsonSerializer.Serialize(versions, Json), "application/json;charset=utf-8"),
-            TimeOut);
+        string url = UpdateSettings.Current.AppCheckUrl, body = JsonSerializer.Serialize(versions, Json);
+        using HttpRequest request = Send(HttpRequest.PostText(url, body, "application/json;charset=utf-8"), TimeOut);
         yield return request;
         if (request.Error != null)
         {
@@ -165,7 +165,7 @@ public partial class UpdateVersion : Component
     {
         string relative = $"{file.path}/{file.real_name}".TrimStart('/');
         string? top = relative.Split('/').Select(name => name.TrimEnd('.', ' ')).FirstOrDefault(name => name != "");
-        return App.IsSafeRelativePath(relative) && !glib.LocalVersionManager.VSYNC_FOLDER_NAME.Equals(top, StringComparison.OrdinalIgnoreCase)
+        return App.IsSafeRelativePath(relative) && !LocalVersionManager.VSYNC_FOLDER_NAME.Equals(top, StringComparison.OrdinalIgnoreCase)
             ? Disk.Within(App.PersistentPath, relative)
             : null;
     }

@@ -1,7 +1,7 @@
 namespace glib;
 
 /// <summary>One copy of a versioned file: in the package, among the downloads, or as a file map offers it.</summary>
-/// <param name="FilePos"><see cref="LocalVersionManager.FILE_POS_PACKAGE"/> or <see cref="LocalVersionManager.FILE_POS_LOCAL_DATA"/>.</param>
+/// <param name="FilePos">1 for a file of the package, 2 for a download.</param>
 /// <param name="FileLocalName">The version path.</param>
 /// <param name="FileRelPath">The version path again for a file of the package, else the download path.</param>
 public readonly record struct FileItem(uint FilePos, int Size, string Md5, string FileLocalName, string FileRelPath)

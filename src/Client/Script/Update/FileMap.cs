@@ -19,7 +19,8 @@ internal sealed class FileMap
         Url = url;
         Document = JsonUtils.Parse(StringUtils.DecodeFile(bytes)) as JsonObject ?? throw new JsonException("The file map is no object.");
         IsSigned = signature != null && IsPublishersSignature(bytes, signature);
-        Files = [.. JsonUtils.GetArray(Document, LocalVersionManager.FILES).OfType<JsonObject>().Select(ReadEntry)];
+        IEnumerable<JsonObject> entries = JsonUtils.GetArray(Document, LocalVersionManager.FILES).OfType<JsonObject>();
+        Files = [.. entries.Select(ReadEntry).DistinctBy(file => file.FileLocalName)];
 
         JsonNode? meta = JsonUtils.GetJson(Document, "Meta");
         Version = JsonUtils.GetString(meta, "Version");

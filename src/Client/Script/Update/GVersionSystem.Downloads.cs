@@ -6,7 +6,7 @@ namespace glib;
 // Fetching and checking files: the passes of a run, and single files on a script's demand.
 public sealed partial class GVersionSystem
 {
-    /// <summary>Fetches and stores one file of the file map, current or not. For a path that the map lacks nothing happens at all.</summary>
+    /// <summary>Fetches and stores one file of the file map, current or not. Nothing happens for a path that the map lacks.</summary>
     /// <param name="callBack">Gets the checked bytes before they are stored, or null.</param>
     public IEnumerator DownloadDynamicResFile(string resPath, Action<byte[]?>? callBack)
     {
@@ -27,8 +27,8 @@ public sealed partial class GVersionSystem
         Report(file.Size, "true");
         yield return _localVersionManager.PerformSingleResFileToLocal(map.CdnRoot, resPath, file.Size, file.Md5, file.FileRelPath, content);
 
-        void Report(int done, string? arrived) =>
-            G.GlobalEventBridge.Invoke(EventNames.HotUpdateResItemPgsChanged, new ParamDataBusString2Int3(resPath, arrived, done, file.Size));
+        void Report(int done, string? arrived) => G.GlobalEventBridge.Invoke(
+            EventNames.HotUpdateResItemPgsChanged, new ParamDataBusString2Int3(resPath, arrived, done, file.Size));
     }
 
     /// <param name="resPath">A whole version path.</param>

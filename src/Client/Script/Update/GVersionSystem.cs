@@ -22,7 +22,7 @@ public sealed partial class GVersionSystem : IInitializable, IRoutineInitializab
     /// <summary>The version server's answer; null before the first.</summary>
     public JsonNode? LatestVersionJsonData => _latestVersionDetector.VersionData;
 
-    /// <summary>The last run left newer scripts on the server, because their file map has no valid signature. The player must be told.</summary>
+    /// <summary>The last run refused newer scripts, since their file map has no valid signature. The player must be told.</summary>
     public bool ScriptsRefused { get; private set; }
 
     public void Initialize(object? context)
@@ -97,7 +97,8 @@ public sealed partial class GVersionSystem : IInitializable, IRoutineInitializab
     public bool IsFileInLocalData(string originPath) => _localVersionManager.IsFileInLocalData(originPath);
 
     /// <summary>Whether the file map lists the path and its current copy is no download; a copy in the package does not count.</summary>
-    public bool IsFileNeedDownload(string resPath) => FindInMap(resPath.Replace('\\', '/')) is { } file && !IsFileInLocalData(file.FileLocalName);
+    public bool IsFileNeedDownload(string resPath) =>
+        FindInMap(resPath.Replace('\\', '/')) is { } file && !IsFileInLocalData(file.FileLocalName);
 
     private static void AdoptGameServer(string address)
     {
@@ -113,7 +114,7 @@ public sealed partial class GVersionSystem : IInitializable, IRoutineInitializab
         if (!CleanUp(map, interupter))
             yield break;
 
-        List<FileItem> missing = [.. map.Files.DistinctBy(file => file.FileLocalName).Where(file => !IsPresent(file))];
+        List<FileItem> missing = [.. map.Files.Where(file => !IsPresent(file))];
         ScriptsRefused = missing.RemoveAll(file => !map.Governs(file)) > 0;
         if (ScriptsRefused)
         {
@@ -158,7 +159,8 @@ public sealed partial class GVersionSystem : IInitializable, IRoutineInitializab
 
     private bool IsPresent(FileItem file) => _localVersionManager.IsLocalFileExist(file.FileLocalName, file.Size, file.Md5);
 
-    private FileItem? FindInMap(string path) => _latestVersionDetector.Map?.Files.Cast<FileItem?>().FirstOrDefault(file => file?.FileLocalName == path);
+    private FileItem? FindInMap(string path) =>
+        _latestVersionDetector.Map?.Files.Cast<FileItem?>().FirstOrDefault(file => file?.FileLocalName == path);
 
     private void EndUpToDate()
     {

@@ -6,7 +6,7 @@ using Engine.Platform;
 
 namespace glib;
 
-/// <summary>Asks the version server for the latest version and fetches its file map. What it learnt stays when a later query fails.</summary>
+/// <summary>Asks the version server for the latest version and fetches its file map. An answer stays when a later query fails.</summary>
 public sealed class LatestVersionDetector
 {
     private const int UsualPort = 7183;

@@ -39,7 +39,8 @@ public sealed partial class LocalVersionManager
 
     public byte[] ReadLocalFileBytesByRelPath(string relPath) => FileEx.ReadAllBytes(GetLocalCachePath(relPath));
 
-    public void WriteLocalFileTextByRelPath(string relPath, string text) => FileEx.WriteAllText(GetLocalCachePath(relPath), text, Encoding.UTF8);
+    public void WriteLocalFileTextByRelPath(string relPath, string text) =>
+        FileEx.WriteAllText(GetLocalCachePath(relPath), text, Encoding.UTF8);
 
     public void WriteLocalFileBytesByRelPath(string relPath, byte[] bytes) => FileEx.WriteAllBytes(GetLocalCachePath(relPath), bytes);
 
@@ -74,14 +75,15 @@ public sealed partial class LocalVersionManager
         yield break;
     }
 
-    /// <summary>Enters a list's files in order, so the last of a name wins. A download counts only while it lies there in full length.</summary>
+    /// <summary>Enters a list's files in order, so the last of a name wins. A download counts only while it lies there whole.</summary>
     public IEnumerator AddLocalExistFileContents(Dictionary<string, FileItem> map, uint position, JsonNode? list)
     {
         AddEntries(map, position, list);
         yield break;
     }
 
-    public void AddSingleLocalExistFileContents(Dictionary<string, FileItem> map, uint position, string name, int size, string md5, string path) =>
+    public void AddSingleLocalExistFileContents(
+        Dictionary<string, FileItem> map, uint position, string name, int size, string md5, string path) =>
         map[name] = new FileItem(position, size, md5, name, path);
 
     public bool IsLocalFileExist(string name, int size, string md5) =>
@@ -148,10 +150,10 @@ public sealed partial class LocalVersionManager
     {
         foreach (JsonObject entry in EntriesOf(list))
         {
-            string path = JsonUtils.GetString(entry, "p");
+            string name = JsonUtils.GetString(entry, "f"), path = JsonUtils.GetString(entry, "p");
             int size = JsonUtils.GetInt(entry, "s");
             if (position != FILE_POS_LOCAL_DATA || IsWhole(path, size))
-                AddSingleLocalExistFileContents(map, position, JsonUtils.GetString(entry, "f"), size, JsonUtils.GetString(entry, "m"), path);
+                AddSingleLocalExistFileContents(map, position, name, size, JsonUtils.GetString(entry, "m"), path);
         }
     }
 
