@@ -28,11 +28,8 @@ public sealed class DynamicAtlasImageManager : Component
 
     public static void Initialize()
     {
-        if (_instance != null)
-            return;
-        var owner = new SceneObject("_DynamicAtlasImageManager");
-        owner.KeepAcrossScenes();
-        _instance = owner.Add<DynamicAtlasImageManager>();
+        if (_instance == null)
+            _instance = SceneObject.CreateKept<DynamicAtlasImageManager>("_DynamicAtlasImageManager");
     }
 
     public static DynamicAtlasImageManager GetInstance()
