@@ -85,16 +85,16 @@ public sealed class MaterialTests : DrawingTest
     }
 
     [Theory]
-    [InlineData("@shader Bad\n@include ui\n@fragment\nvoid main() { finish(nonsense); }", "bad.shader(4): ")]
-    [InlineData("@shader Bad\n@state blend sideways", "bad.shader(2): ")]
-    public void AWrongShaderIsOneLineWithItsPlaceAndTheRestDraws(string text, string place)
+    [InlineData("Uncompilable", "@include ui\n@fragment\nvoid main() { finish(nonsense); }", "bad.shader(4): ")]
+    [InlineData("Malformed", "@state blend sideways", "bad.shader(2): ")]
+    public void AWrongShaderIsOneLineWithItsPlaceAndTheRestDraws(string name, string text, string place)
     {
         Transform canvas = OpenWindow();
         Box(canvas, Color.Green);
-        Box(canvas, Color.Red).Material = new Material(Shader.Register(text, "bad.shader"));
+        Box(canvas, Color.Red).Material = new Material(Shader.Register($"@shader {name}\n{text}", "bad.shader"));
 
         Assert.Equal((Color32)Color.Green, Pixel());
-        Assert.Null(Shader.Find("Bad"));
+        Assert.Null(Shader.Find(name));
         Assert.DoesNotContain('\n', ExpectError(place).Text);
     }
 
