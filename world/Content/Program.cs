@@ -10,7 +10,8 @@ internal static class Program
 {
     private const string Usage = "usage: world/Content/draw TEMPLATE FILE.png [WIDTHxHEIGHT [SECONDS]]";
 
-    private static readonly string Platform = Utils.GetPlatformFolder();
+    // Bundles are the same everywhere, but the client looks for them in the folder of the platform that it says it runs on.
+    private static readonly string Platform = Utils.GetPlatform(SettingsFile.Value("platform", Engine.Platform.App.Kind));
 
     /// <summary>What stays out of the package and comes with the first update. Nothing here may be needed before that has run.</summary>
     private static readonly string[] DownloadedFolders = ["Confs/", "PBDatas/", "UpdateRes/SensitiveWords/"];

@@ -74,6 +74,8 @@ internal static class Program
         App.Identifier = SettingsFile.Value("identifier", App.Identifier);
         App.Version = SettingsFile.Value("version", App.Version);
         App.Kind = SettingsFile.Value("platform", App.Kind);
+        if (App.Kind == PlatformKind.Android)
+            App.Host = new SimulatedHost(File.ReadAllText(Path.Combine(App.DataPath, "host.json")));
         App.PausesWhenMinimized = SettingsFile.Value("pauseWhenMinimized", false);
         if (options.DataFolder != null)
             App.PersistentPath = options.DataFolder;

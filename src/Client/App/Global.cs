@@ -99,8 +99,7 @@ public static class Global
 
     public static bool isQQ => loginType == LoginPlatform.Qq;
 
-    // PENDING(IOSNative): on an iPhone, IOSNative.GetVersion()
-    public static string version => mVersion ??= App.Version;
+    public static string version => mVersion ??= Utils.IsIPhone() ? IOSNative.GetVersion() : App.Version;
 
     public static string fullVersion => mFullVersion ??= $"{version}.{GameSettings.Instance.versionCode}";
 

@@ -28,31 +28,33 @@ public static partial class Utils
         }
     }
 
-    // PENDING(AndroidNative): on Android AndroidNative.CopyTextToClipboard, on an iPhone IOSNative.CopyTextToClipboard
-    public static void CopyStrToClipboard(string? str) => App.Clipboard = str ?? "";
+    public static void CopyStrToClipboard(string? str)
+    {
+        if (IsAndroid())
+            AndroidNative.CopyTextToClipboard(str);
+        else if (IsIPhone())
+            IOSNative.CopyTextToClipboard(str);
+        else
+            App.Clipboard = str ?? "";
+    }
 
-    // PENDING(AndroidNative): on Android AndroidNative.IsAppInstalled, on an iPhone IOSNative.IsAppInstalled; false without a name
-    public static bool IsAppInstalled(string? appName) => false;
+    public static bool IsAppInstalled(string? appName) =>
+        !string.IsNullOrEmpty(appName) && (IsIPhone() ? IOSNative.IsAppInstalled(appName) : AndroidNative.IsAppInstalled(appName));
 
-    // PENDING(AndroidNative): on Android AndroidNative.IsPushPermissionOn, on an iPhone IOSNative.IsPushPermissionOn
-    public static bool IsPushPermissionOn() => false;
+    public static bool IsPushPermissionOn() => IsIPhone() ? IOSNative.IsPushPermissionOn() : AndroidNative.IsPushPermissionOn();
 
-    // PENDING(AndroidNative): on Android AndroidNative.GetPushDeviceToken
-    public static string GetPushDeviceToken() => "";
+    public static string GetPushDeviceToken() => AndroidNative.GetPushDeviceToken();
 
     /// <summary>Tells the host that the player has accepted the privacy terms.</summary>
     public static void SetAgreedAgreement()
     {
-        // PENDING(AndroidNative): then AndroidNative.SetAgreedAgreement
         if (IsAndroid())
             glib.Log.Error("UMLog: 设置同意");
+        AndroidNative.SetAgreedAgreement();
     }
 
     /// <summary>Has Android install a package. A desktop never starts a downloaded file.</summary>
-    public static void Install(string path)
-    {
-        // PENDING(AndroidNative): on Android AndroidNative.Install
-    }
+    public static void Install(string path) => AndroidNative.Install(path);
 
     public static long GetAndroidSystemNanoTime() => App.Host.CallStatic<long>(JavaSystem, "nanoTime");
 

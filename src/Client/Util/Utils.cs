@@ -101,7 +101,9 @@ public static partial class Utils
         // An iPhone app may not end itself, so the player is taken to the login page instead.
         if (Global.HasDoruvivSdk && IsIPhone())
             EventCenter.Invoke(EventNames.Logout);
-        else // PENDING(QuickSDK): with GameSettings.Instance.IsQuickEnv the channel SDK's exit ends the app
+        else if (GameSettings.Instance.IsQuickEnv)
+            ChannelSdk.Instance.Exit();
+        else
             GameLoop.Quit();
     }
 

@@ -76,14 +76,16 @@ public abstract partial class Component
     internal void ForgetRoutine(RoutineHandle routine) => _routines?.Remove(routine);
 
     /// <summary>The nearest instance method of that name and number of parameters, private ones of base classes included.</summary>
-    internal MethodInfo? MethodByName(string name, int parameterCount)
+    /// <remarks>With a <paramref name="mark"/>, methods that do not carry that attribute are passed over.</remarks>
+    internal MethodInfo? MethodByName(string name, int parameterCount, Type? mark = null)
     {
         const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         for (Type? type = GetType(); type is not null; type = type.BaseType)
         {
             foreach (MethodInfo method in type.GetMethods(Declared))
             {
-                if (method.Name == name && !method.IsGenericMethod && method.GetParameters().Length == parameterCount)
+                if (method.Name == name && !method.IsGenericMethod && method.GetParameters().Length == parameterCount
+                    && (mark is null || method.IsDefined(mark)))
                 {
                     return method;
                 }

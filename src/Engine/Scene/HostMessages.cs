@@ -37,8 +37,8 @@ public static class HostMessages
 
     private static bool Call(Component component, string name, string? text)
     {
-        MethodInfo? withText = Marked(component.MethodByName(name, 1));
-        MethodInfo? without = Marked(component.MethodByName(name, 0));
+        MethodInfo? withText = component.MethodByName(name, 1, typeof(HostMessageAttribute));
+        MethodInfo? without = component.MethodByName(name, 0, typeof(HostMessageAttribute));
         MethodInfo? method = text is null ? without ?? withText : withText ?? without;
         if (method is null || component.IsDestroyed)
         {
@@ -49,6 +49,4 @@ public static class HostMessages
         Guarded.Run(() => method.Invoke(component, BindingFlags.DoNotWrapExceptions, null, arguments, null), component);
         return true;
     }
-
-    private static MethodInfo? Marked(MethodInfo? method) => method?.IsDefined(typeof(HostMessageAttribute)) == true ? method : null;
 }

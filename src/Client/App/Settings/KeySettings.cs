@@ -13,6 +13,13 @@ internal sealed class KeySettings
     /// <summary>What the start of a script module is scrambled with: 16 bytes as 32 hexadecimal digits.</summary>
     public string PackingTable { get; set; } = "";
 
+    /// <summary>The access key of the geolocation service.</summary>
+    public string LocationKey { get; set; } = "";
+
+    public string WeChatAppId { get; set; } = "";
+
+    public string QqAppId { get; set; } = "";
+
     public string AppStoreId { get; set; } = "";
 
     public string CrashReportAppId { get; set; } = "";

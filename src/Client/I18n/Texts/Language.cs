@@ -118,9 +118,9 @@ public sealed partial class Language : Component
         if (Preferences.Get(PrefsKeys.Language, "") is { Length: > 0 } chosen)
             return chosen;
 
-        // PENDING(NativeInterface): an unknown system language is asked of GetSystemLanguage
+        SystemLanguage system = App.SystemLanguage == SystemLanguage.Unknown ? NativeInterface.GetSystemLanguage() : App.SystemLanguage;
         string[] takenFromSystem = SupportedLanguages.s_supportFromNativeLanguageList;
-        if (SupportedLanguages.SystemMap.TryGetValue(App.SystemLanguage, out string? name) && takenFromSystem.Contains(name))
+        if (SupportedLanguages.SystemMap.TryGetValue(system, out string? name) && takenFromSystem.Contains(name))
             return name;
         return takenFromSystem.Contains(SupportedLanguages.English)
             ? SupportedLanguages.English

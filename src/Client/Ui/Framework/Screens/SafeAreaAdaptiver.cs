@@ -66,11 +66,5 @@ public sealed class SafeAreaAdaptiver : Component
         (own.AnchorMin, own.AnchorMax) = (area.Min / s_resolution, area.Max / s_resolution);
     }
 
-    private static int NotchHeight()
-    {
-        int height = 0;
-        if (App.Kind == PlatformKind.Android)
-            Guarded.Run(() => height = App.Host.Call<int>(HostActivity.Current, "getNotchHeight"));
-        return height;
-    }
+    private static int NotchHeight() => HostActivity.Ask("getNotchHeight", 0);
 }

@@ -1,0 +1,9 @@
+namespace junhaisdk;
+
+/// <summary>Starts this channel's SDK. Empty in this build; a script may supply it.</summary>
+public static class JunHaiSdk
+{
+    public static void Initialize()
+    {
+    }
+}

@@ -1,0 +1,7 @@
+/// <summary>What <see cref="WebGLUICorrect"/> adjusts.</summary>
+public enum UICorrectType
+{
+    AnchorPosition,
+    LocalScale,
+    LocalEulerAngles,
+}
