@@ -37,7 +37,7 @@ public sealed class ReplacementTests : IDisposable
     public void RefAndOutValuesReachTheCallerButInValuesDoNot()
     {
         Replace(PlainClass, "Parse", nameof(Script.Parse));
-        (int count, Point origin, Point end) = (4, new Point(1), new Point(7));
+        (int count, Spot origin, Spot end) = (4, new Spot(1), new Spot(7));
 
         Assert.True(Plain.Parse(ref count, out string? text, in origin, out end));
         Assert.Equal((5, "script", 1, 0), (count, text, origin.X, end.X));
@@ -207,11 +207,11 @@ public sealed class ReplacementTests : IDisposable
             int a, int b, int c, int d, int e, int f, int g, int h, int i, int j, int k,
             int l, int m, int n, int o, int p, int q, int r, int s, int t, int u) => u;
 
-        public static bool Parse(RefOutParam<int> count, RefOutParam<object> text, RefOutParam<Point> origin, RefOutParam<Point> end)
+        public static bool Parse(RefOutParam<int> count, RefOutParam<object> text, RefOutParam<Spot> origin, RefOutParam<Spot> end)
         {
             count.value++;
             text.value = "script";
-            origin.value = new Point(99);
+            origin.value = new Spot(99);
             return true;
         }
 

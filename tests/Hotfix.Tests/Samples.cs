@@ -7,7 +7,7 @@ public interface IStore<T>
     T Get(T key);
 }
 
-public struct Point(int x)
+public struct Spot(int x)
 {
     public int X = x;
 
@@ -32,7 +32,7 @@ public class Plain : IStore<string>
 
     string IStore<string>.Get(string key) => key;
 
-    public static bool Parse(ref int count, out string? text, in Point origin, out Point end)
+    public static bool Parse(ref int count, out string? text, in Spot origin, out Spot end)
     {
         (text, end) = ("compiled", origin);
         return false;

@@ -18,7 +18,7 @@ public sealed class SlotNameTests
     [InlineData("Plain", "__Hotfix_op_Addition", "stub", "Plain (Plain, Plain)")]
     [InlineData("Plain", "__Hotfix_Samples.IStore<System.String>.Get", "stub", "String (Plain, String)")]
     [InlineData("Plain", "__Hotfix_Parse", "stub",
-        "Boolean (RefOutParam<Int32>, RefOutParam<Object>, RefOutParam<Point>, RefOutParam<Point>)")]
+        "Boolean (RefOutParam<Int32>, RefOutParam<Object>, RefOutParam<Spot>, RefOutParam<Spot>)")]
     [InlineData("Plain", "_c__Hotfix_ctor", "stub", "Void (Plain)")]
     [InlineData("Overloads", "_c__Hotfix_ctor_0", "stub", "Void (Overloads, Int32, Int32, Int32)")]
     [InlineData("Overloads", "__Hotfix_Wait_0", "stub", "Void (Overloads, String)")]
@@ -42,7 +42,7 @@ public sealed class SlotNameTests
             .Select(cells => $"{cells[0]}\t{cells[1]}").Order());
 
     [Theory]
-    [InlineData(typeof(Point), "")]
+    [InlineData(typeof(Spot), "")]
     [InlineData(typeof(Tool), "")]
     [InlineData(typeof(Tool.Inner), "")]
     [InlineData(typeof(SpecialTool), "")]
