@@ -1,0 +1,153 @@
+using System.Numerics;
+using Engine;
+using Engine.Assets;
+using Engine.Platform;
+using Engine.Scene;
+using Engine.Skeletons;
+using Engine.Text;
+using Engine.UI;
+using SkiaSharp;
+
+namespace Client.Tests.I18n;
+
+public sealed class SwitchTests : LocalisationTest
+{
+    public SwitchTests()
+    {
+        Ship("UpdateRes/Localization/Chinese/Language.txt", "title = 旧\nplain = 表");
+        Ship("UpdateRes/Localization/English/Language.txt", "title = old\nplain = table");
+    }
+
+    [Fact]
+    public void An_open_screen_follows_with_texts_sprites_fonts_skeletons_and_sizes_there_and_back()
+    {
+        OfferWhole("Chinese", "背包", width: 4);
+        OfferWhole("English", "Satchel", width: 9);
+        Text title = Label("title"), plain = Label("plain");
+        title.Owner.Add<LocalizationFont>()._fontName = "Main";
+        Image logo = Make<Image>();
+        logo.Owner.Add<LocalizationSprite>().spriteName = "logo";
+        SkeletonGraphic banner = Make<SkeletonGraphic>();
+        banner.Owner.Add<LocalizationSpine>().spineName = "banner";
+        var box = (RectTransform)Make<Image>().Transform;
+        box.SizeDelta = new Vector2(50, 10);
+        LocalizationFloat width = box.Owner.Add<LocalizationFloat>();
+        (width.languages, width.values) = (["English"], [120]);
+        string Shown() => string.Join(' ',
+            title.Content, plain.Content, title.Font.Name, ((RectTransform)logo.Transform).SizeDelta.X, banner.Data!.DefaultMix, box.SizeDelta.X);
+        Step();
+        Assert.Equal("旧", title.Content);
+
+        Assert.True(Start());
+        Assert.Equal("背包 表 Chinese.ttf 4 4 50", Shown());
+        Assert.True(Switch("English"));
+        Assert.Equal("Satchel table English.ttf 9 9 120", Shown());
+        Assert.True(Switch("Chinese"));
+        Assert.Equal("背包 表 Chinese.ttf 4 4 50", Shown());
+
+        Manager.DestroyForce();
+        Assert.Empty(AssetStore.Bundles);
+    }
+
+    [Fact]
+    public void Before_the_manager_has_started_the_tables_alone_switch_and_the_last_wish_counts()
+    {
+        using var slow = new SlowFiles();
+        Text label = Label("plain");
+
+        Language.Switch("English");
+        Assert.True(Switch("Chinese"));
+        Assert.Equal("表", label.Content);
+        Assert.True(Switch("English"));
+        Assert.False(Switch("Thai"));
+
+        Assert.Equal(("table", "English"), (label.Content, Preferences.Get(PrefsKeys.Language, "")));
+        TakeErrors("Thai/Language.txt");
+    }
+
+    [Fact]
+    public void A_language_that_cannot_be_loaded_leaves_the_old_one_whole()
+    {
+        Ship("UpdateRes/Localization/German/Language.txt", "title = alt");
+        OfferWhole("Chinese", "背包", width: 4);
+        OfferWhole("English", "Satchel", width: 9);
+        Offer("German", new { name = "Language", resourcePath = Server.Serve("/gone.txt", "", 404) });
+        Text title = Label("title");
+        Assert.True(Start() && Switch("English"));
+
+        Assert.False(Switch("German"));
+        Manager.DestroyIfIncomplete();
+
+        Assert.Equal(("Satchel", "Satchel", "English"), (title.Content, Language.GetText("title"), Language.CurrentLanguage));
+        Assert.Equal(3, TakeErrors("unknown error:404"));
+        ExpectError("resourceRawBytes = null");
+    }
+
+    [Theory]
+    [InlineData(SystemLanguage.ChineseSimplified, "", "Chinese")]
+    [InlineData(SystemLanguage.English, "", "English")]
+    [InlineData(SystemLanguage.German, "", "English")]
+    [InlineData(SystemLanguage.English, "Chinese", "Chinese")]
+    public void A_start_takes_the_stored_choice_or_else_the_systems_language(SystemLanguage system, string stored, string expected)
+    {
+        App.SystemLanguage = system;
+        Preferences.Set(PrefsKeys.Language, stored);
+
+        Assert.Equal(expected, Language.CurrentLanguage);
+    }
+
+    [Fact]
+    public void A_sprite_is_given_back_once_and_stays_in_view_when_its_successor_is_missing()
+    {
+        Offer("Chinese", Pack("Sprite.Localized", "/s.zip", Zip(("a.png", Png(3)))));
+        Assert.True(Start());
+        Image image = Make<Image>();
+        LocalizationSprite localized = image.Owner.Add<LocalizationSprite>();
+        localized.SetSprite("a");
+        var record = new I18NResBytes { RefCount = 5 };
+        I18NRefCounter.Instance.AddI18NRes(image.Sprite!, record);
+
+        localized.SetSprite("missing");
+        EngineObject.DestroyNow(localized);
+
+        Assert.Equal((4, 3), (record.RefCount, image.Sprite!.Texture.Width));
+    }
+
+    [Fact]
+    public void A_label_that_shrinks_to_fit_keeps_its_box()
+    {
+        Text label = Label("plain");
+        (label.BestFit, label.VerticalOverflow) = (true, VerticalOverflow.Truncate);
+
+        Assert.True(Switch("English"));
+
+        Assert.Equal(("table", VerticalOverflow.Truncate), (label.Content, label.VerticalOverflow));
+    }
+
+    private static Text Label(string key)
+    {
+        Text label = Make<Text>();
+        Language language = label.Owner.Add<Language>();
+        language.key = key;
+        language.RefreshUI();
+        return label;
+    }
+
+    private static byte[] SystemFont()
+    {
+        using SKStreamAsset file = SKTypeface.Default.OpenStream();
+        return SKData.Create(file).ToArray();
+    }
+
+    private void OfferWhole(string language, string title, int width)
+    {
+        var skeletons = new BundleWriter("skeletons");
+        skeletons.Add("banner_SkeletonData.asset", new SkeletonData { DefaultMix = width });
+        byte[] meta = Utf8($"1 = name:Main;type:font;path:{language}.ttf");
+        Offer(language,
+            Pack("Language", $"/{language}.txt", Utf8($"\uFEFFtitle = {title}")),
+            Pack("Sprite.Localized", $"/{language}/sprites.zip", Zip(("logo.png", Png(width)))),
+            Pack("Font.Localized", $"/{language}/fonts.zip", Zip(("_package.properties", meta), ($"{language}.ttf", SystemFont()))),
+            Pack("SceneObject.Spine", $"/{language}.assetbundle", skeletons.ToBytes()));
+    }
+}
