@@ -8,7 +8,7 @@ namespace Velquin.Content;
 /// <summary>Packs this folder into the local world, or draws one of its templates.</summary>
 internal static class Program
 {
-    private const string Usage = "usage: world/Content/draw TEMPLATE FILE.png [WIDTHxHEIGHT [SECONDS]]";
+    private const string Usage = "usage: world/Content/draw TEMPLATE FILE.png [WIDTHxHEIGHT [SECONDS [LANGUAGE]]]";
 
     // Bundles are the same everywhere, but the client looks for them in the folder of the platform that it says it runs on.
     private static readonly string Platform = Utils.GetPlatform(SettingsFile.Value("platform", Engine.Platform.App.Kind));
@@ -30,7 +30,8 @@ internal static class Program
                     break;
                 case ["draw", var sources, var world, var template, var file, .. var more] when Framing(more) is var (size, seconds):
                     Array.ForEach([typeof(Utils).Assembly, .. Modules(sources)], AssetStore.RegisterTypes);
-                    Preview.Draw(Pack(sources, world), template, file, size, seconds);
+                    string language = more.ElementAtOrDefault(2) ?? SupportedLanguages.Chinese;
+                    Preview.Draw(Pack(sources, world), template, file, size, seconds, language);
                     break;
                 default:
                     Console.Error.WriteLine(Usage);
@@ -73,12 +74,14 @@ internal static class Program
             package.Write($"{BuiltIn.FolderName}/{path}", file);
         release.WritePackage(package, key);
         release.WriteHost(host, key);
+        LanguagePacks.WritePackage(package);
+        LanguagePacks.WriteHost(host, release);
         package.RemoveLeftovers();
         host.RemoveLeftovers();
     }
 
     private static (Int2 Size, double Seconds)? Framing(string[] arguments) =>
-        arguments.Length <= 2 && (arguments.ElementAtOrDefault(0) ?? "1334x750").Split('x') is [var first, var second]
+        arguments.Length <= 3 && (arguments.ElementAtOrDefault(0) ?? "1334x750").Split('x') is [var first, var second]
         && ushort.TryParse(first, out ushort width) && ushort.TryParse(second, out ushort height)
         && double.TryParse(arguments.ElementAtOrDefault(1) ?? "0.1", CultureInfo.InvariantCulture, out double seconds)
             ? (new Int2(width, height), seconds)

@@ -11,6 +11,7 @@ public sealed class LocalWorld : IDisposable
     {
         Server = GameServer.Start(options);
         Files = new FileHost(hostFolder, Server.Game.Address);
+        Server.Entrance.VersionAnswer.I18NConfJson = Files.LanguageConfiguration;
     }
 
     /// <summary>Where the build puts the packed versions and files: beside the program.</summary>

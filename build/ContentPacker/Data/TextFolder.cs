@@ -9,12 +9,14 @@ namespace Velquin.ContentPacker.Data;
 /// </summary>
 internal sealed partial class TextFolder
 {
-    private static readonly string[] Languages = ["Chinese", "English"];
+    public static readonly string[] Languages = ["Chinese", "English"];
 
     private readonly SortedDictionary<string, string[]> _wordings = new(StringComparer.Ordinal);
 
     [GeneratedRegex(@"(?<=\{)\d+(?=[,:}])")]
     private static partial Regex Placeholder { get; }
+
+    public static string TablePath(string language) => $"UpdateRes/Localization/{language}/Language.txt";
 
     public void Read(string folder)
     {
@@ -32,7 +34,7 @@ internal sealed partial class TextFolder
     public bool Has(string key) => _wordings.ContainsKey(key);
 
     public IEnumerable<(string Path, byte[] Content)> ToFiles() => Languages.Select((language, column) => (
-        $"UpdateRes/Localization/{language}/Language.txt",
+        TablePath(language),
         Encoding.UTF8.GetBytes(string.Concat(_wordings.Select(text => $"{text.Key} = {text.Value[column]}\n")))));
 
     private static HashSet<string> PlaceholdersOf(string wording) => [.. Placeholder.Matches(wording).Select(match => match.Value)];

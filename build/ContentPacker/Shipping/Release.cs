@@ -24,6 +24,9 @@ public sealed class Release(Func<string, bool> isDownloaded)
             throw new ContentException($"{path} is written twice");
     }
 
+    /// <summary>Where the host keeps a file that was added; the name changes with the content.</summary>
+    public string HostPathOf(string path) => $"files/{_files[path].DownloadPath}";
+
     public void WritePackage(Package package, ECDsa key)
     {
         // A client takes an update of no bytes for none.
@@ -40,7 +43,7 @@ public sealed class Release(Func<string, bool> isDownloaded)
     public void WriteHost(Package host, ECDsa key)
     {
         foreach (var file in _files.Values)
-            host.Write($"files/{file.DownloadPath}", file.Content);
+            host.Write(HostPathOf(file.Path), file.Content);
 
         // The root is relative to the map, since nobody knows yet where it will be served.
         string version = Version, mapPath = $"maps/ver_{version}_{VersionSystemConst.PlatformShortcut}.json";

@@ -90,7 +90,8 @@ public sealed class ManagerTests : LocalisationTest
         var root = new I18NVersionLocalConfigAry();
         root.Ary.Add(Offered);
         byte[] bundle = new BundleWriter("empty").ToBytes();
-        Offer("Chinese", Pack("A", "/a.assetbundle", bundle), Pack("B", "/b.assetbundle", bundle), Pack("C", "/c.assetbundle", bundle, "2"));
+        Offer("Chinese",
+            Pack("A", "/a.assetbundle", bundle), Pack("B", "/b.assetbundle", bundle), Pack("C", "/c.assetbundle", bundle, "Deferred"));
         int most = 0;
         for (int frames = 0; frames < 10; frames++)
         {

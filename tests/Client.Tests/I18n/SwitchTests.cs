@@ -33,8 +33,8 @@ public sealed class SwitchTests : LocalisationTest
         box.SizeDelta = new Vector2(50, 10);
         LocalizationFloat width = box.Owner.Add<LocalizationFloat>();
         (width.languages, width.values) = (["English"], [120]);
-        string Shown() => string.Join(' ',
-            title.Content, plain.Content, title.Font.Name, ((RectTransform)logo.Transform).SizeDelta.X, banner.Data!.DefaultMix, box.SizeDelta.X);
+        string Shown() => string.Join(' ', title.Content, plain.Content, title.Font.Name,
+            ((RectTransform)logo.Transform).SizeDelta.X, banner.Data!.DefaultMix, box.SizeDelta.X);
         Step();
         Assert.Equal("旧", title.Content);
 
@@ -63,6 +63,16 @@ public sealed class SwitchTests : LocalisationTest
 
         Assert.Equal(("table", "English"), (label.Content, Preferences.Get(PrefsKeys.Language, "")));
         TakeErrors("Thai/Language.txt");
+    }
+
+    [Fact]
+    public void After_a_failed_start_of_the_manager_the_tables_still_switch()
+    {
+        Assert.False(Start());
+        ExpectError("FindI18NLocalConfig() = null");
+
+        Assert.True(Switch("English"));
+        Assert.Equal("table", Language.GetText("plain"));
     }
 
     [Fact]

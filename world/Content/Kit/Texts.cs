@@ -13,7 +13,7 @@ public static class Texts
         style ??= TextStyle.Body;
         var text = parent.Child(name).Add<OText>();
         if (content is ['@', _, ..])
-            text.Add<Language>().With(label => (label.key, label.font) = (content[1..], FontType.DoNotChange));
+            text.Add<Language>().With(label => (label.key, label.font) = (Refer.Text(content[1..]), FontType.DoNotChange));
         else
             text.Content = content;
         text.Font = Catalog.Get<Font>(style.Serif ? Serif : Sans);

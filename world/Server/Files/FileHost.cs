@@ -14,6 +14,7 @@ namespace Velquin.Server;
 public sealed class FileHost : IDisposable
 {
     private const string VersionQuery = "api/getver";
+    private const string LanguageFolder = "languages/";
     private const int Block = 64 << 10;
 
     private readonly string _folder;
@@ -35,6 +36,9 @@ public sealed class FileHost : IDisposable
 
     /// <summary>HOST:PORT.</summary>
     public string Address { get; }
+
+    /// <summary>The localisation's root configuration, which leads to the language packs here; empty when there are none.</summary>
+    public string LanguageConfiguration => ReadLanguageFile(LanguageFolder + "root.json", $"http://{Address}") ?? "";
 
     /// <summary>The most that one answer sends in a second; 0 is no limit.</summary>
     public long BytesPerSecond { get; set; }
@@ -148,9 +152,7 @@ public sealed class FileHost : IDisposable
             return new(HttpStatusCode.MethodNotAllowed, default, "Allow: GET, HEAD");
         if (fault == FileFault.Error)
             return new(HttpStatusCode.InternalServerError);
-
-        byte[]? content = request.Path == VersionQuery ? VersionAnswer(request) : ReadFile(request.Path);
-        if (content is null || fault == FileFault.Missing)
+        if (fault == FileFault.Missing || ContentOf(request) is not { } content)
             return new(HttpStatusCode.NotFound);
 
         if (fault == FileFault.Corrupted && content.Length > 0)
@@ -158,14 +160,26 @@ public sealed class FileHost : IDisposable
         return WebAnswer.OfFile(request, fault == FileFault.Truncated ? content[..(content.Length / 2)] : content);
     }
 
-    // The root is the name by which the client came, which is also right behind a forwarded port.
+    private byte[]? ContentOf(WebRequest request) =>
+        request.Path == VersionQuery ? VersionAnswer(request)
+        : !request.Path.StartsWith(LanguageFolder, StringComparison.Ordinal) ? ReadFile(request.Path)
+        : ReadLanguageFile(request.Path, RootOf(request)) is { } text ? Encoding.UTF8.GetBytes(text)
+        : null;
+
+    // The name by which the client came, which is also right behind a forwarded port.
+    private string RootOf(WebRequest request) => $"http://{request.Headers.GetValueOrDefault("Host", Address)}";
+
     private byte[] VersionAnswer(WebRequest request) => JsonSerializer.SerializeToUtf8Bytes(new Dictionary<string, string>
     {
         ["v"] = Encoding.UTF8.GetString(ReadFile("version.txt") ?? []).Trim(),
-        ["r"] = $"http://{request.Headers.GetValueOrDefault("Host", Address)}",
+        ["r"] = RootOf(request),
         ["p"] = "maps",
         ["game"] = _gameServer,
     });
+
+    // The localisation system knows no relative addresses, so its files are packed with a gap for the host's.
+    private string? ReadLanguageFile(string path, string root) =>
+        ReadFile(path) is { } file ? Encoding.UTF8.GetString(file).Replace("{Host}", root) : null;
 
     private byte[]? ReadFile(string path)
     {

@@ -14,7 +14,7 @@ public sealed class GameAssets : Component
 {
     public const string COMMON_AB_NAME = "preload/common";
 
-    /// <summary>The prefixes of assets that differ by platform and by language; set once, when the component is created.</summary>
+    /// <summary>The prefixes of assets that differ by platform and by language; set from when the component is created.</summary>
     public static string PlatformPath = "", LocalizationPath = "";
 
     private const int MaxCacheCount = 3;
@@ -40,8 +40,11 @@ public sealed class GameAssets : Component
     public override void Created()
     {
         PlatformPath = $"Platform/{Global.platform}/";
-        LocalizationPath = $"Localization/{Language.CurrentLanguage}/";
+        FollowLanguage();
+        Language.Changed += FollowLanguage;
     }
+
+    public override void Destroying() => Language.Changed -= FollowLanguage;
 
     public override void EachFrame()
     {
@@ -155,6 +158,8 @@ public sealed class GameAssets : Component
 
         complete?.Invoke(request);
     }
+
+    private static void FollowLanguage() => LocalizationPath = $"Localization/{Language.CurrentLanguage}/";
 
     /// <summary>There for scripts to replace.</summary>
     private static bool AllowSyncLoad(string path, string assetBundleName) => true;

@@ -24,7 +24,8 @@ public sealed class I18NLocalBundleConf
         LoopPatchBundleEntries(iterator);
     }
 
-    private bool DoParseConf(string type, object content) => I18NConfParserFactory.ReadEntries(type, typeof(I18NBundleConfig), content, Add);
+    private bool DoParseConf(string type, object content) =>
+        I18NConfParserFactory.ReadEntries(type, typeof(I18NBundleConfig), content, Add);
 
     private void Add(I18NConfItem conf)
     {

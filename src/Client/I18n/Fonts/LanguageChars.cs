@@ -2,7 +2,7 @@ using System.Globalization;
 using System.Text;
 using Engine.Scene;
 
-/// <summary>A developers' tool: writes the characters that a language needs beyond ASCII to "Assets/1.txt", for making a picture font.</summary>
+/// <summary>A developers' tool: writes the characters that a language needs beyond ASCII to "Assets/1.txt".</summary>
 public sealed class LanguageChars : Component
 {
     public override void FirstFrame() => German();
@@ -21,7 +21,8 @@ public sealed class LanguageChars : Component
     public static string onlyOne(int code) => ((char)code).ToString();
 
     /// <summary>The characters from the first code to the last, both included.</summary>
-    public static string fromTO(int first, int last) => string.Concat(Enumerable.Range(first, Math.Max(0, last - first + 1)).Select(onlyOne));
+    public static string fromTO(int first, int last) =>
+        string.Concat(Enumerable.Range(first, Math.Max(0, last - first + 1)).Select(onlyOne));
 
     /// <param name="ranges">Codes and pairs "first-last", in decimal.</param>
     private static void Write(string ranges) => FileEx.WriteAllText(

@@ -9,7 +9,7 @@ using Res = I18NGameResType;
 // Every lookup answers null when nothing is found, and before the initialisation has ended.
 public sealed partial class I18NManager
 {
-    /// <summary>Asks the bundle "type.category" for the key. Whoever is done with an object gives it to <see cref="ReturnBackRes"/>.</summary>
+    /// <summary>Asks the bundle "type.category" for the key. Give the object back with <see cref="ReturnBackRes"/>.</summary>
     /// <param name="localName">One managed language; without it the managed ones are asked, the newest first, then the default.</param>
     /// <param name="outputLogOnQueryFail">Has no effect.</param>
     public T? TQuery<T>(string key, string type, string? category = null, string? localName = null, bool outputLogOnQueryFail = true)
@@ -97,7 +97,8 @@ public sealed partial class I18NManager
     public Texture? QueryLocalizedTexture2D(string key, string? localName = null) =>
         QueryTexture2D(key, Res.Texture2D, Res.SubType_Texture2D_Localized, localName);
 
-    public Font? QueryLocalizedFont(string key, string? localName = null) => QueryFont(key, Res.Font, Res.SubType_Font_Localized, localName);
+    public Font? QueryLocalizedFont(string key, string? localName = null) =>
+        QueryFont(key, Res.Font, Res.SubType_Font_Localized, localName);
 
     public Font? QueryGeneralFont(string key, string? localName = null) => QueryFont(key, Res.Font, Res.SubType_Font_General, localName);
 

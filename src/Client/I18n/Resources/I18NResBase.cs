@@ -1,6 +1,6 @@
 using Engine.Assets;
 
-/// <summary>A resource that was extracted to a file. It is read at the first <see cref="Parse"/>, and all holders share the result.</summary>
+/// <summary>A resource that was extracted to a file. It is read when first asked for, and all holders share the result.</summary>
 public class I18NResBase : II18NRes
 {
     protected byte[]? _fileBytes;

@@ -16,7 +16,8 @@ public class I18NResourceRetriever_Web(int retryTimes) : II18NResourceRetriever
     /// <summary>Attempts after the first.</summary>
     public int RetryTimes { get; set; } = Math.Max(0, retryTimes);
 
-    public virtual IEnumerator RetriveResourceByPath(string resourcePath, bool readWriteCache, Action<bool, string?, byte[]?>? onComplete) =>
+    public virtual IEnumerator RetriveResourceByPath(
+        string resourcePath, bool readWriteCache, Action<bool, string?, byte[]?>? onComplete) =>
         Address.LocalPath(I18NUrlProcessor.ReplaceWildcard(resourcePath)) == null
             ? Fetch(resourcePath, readWriteCache, onComplete)
             : Refuse("no web address:" + resourcePath, onComplete);

@@ -14,7 +14,7 @@ public sealed partial class Language
     /// </summary>
     public static event Action? Changed;
 
-    /// <summary>Loads another language, remembers the choice and has the open screens follow. Switches run in the order asked for.</summary>
+    /// <summary>Loads another language, remembers the choice and has the open screens follow. Switches take turns.</summary>
     /// <param name="onComplete">Gets false when the language cannot be loaded; the old one then stays.</param>
     public static void Switch(string language, Action<bool>? onComplete = null) =>
         _lastSwitch = RoutineProxy.StartWithoutStop(SwitchInRoutine(language, _lastSwitch, onComplete));
@@ -37,7 +37,7 @@ public sealed partial class Language
 
             // Where the manager is at work its texts come first, so it alone decides whether the language can be shown.
             bool isLoaded = table != null;
-            if (I18NManager.Instance.Initialized)
+            if (I18NManager.Instance.GetDefaultLocalName() != "")
                 yield return SwitchManager(language, succ => isLoaded = succ);
             if (isLoaded)
                 TakeOver(language, table ?? "");
@@ -64,6 +64,7 @@ public sealed partial class Language
     private static void TakeOver(string language, string table)
     {
         CurrentLanguage = language;
+        Global.CurrentLanguage = language;
         IsInitialized = true;
         TextParser.Parse(table, ref dictionary);
         ParseFonts();

@@ -25,7 +25,8 @@ public sealed partial class Language : Component
     /// <summary>Whether the load of the current language's table has been started.</summary>
     public static bool IsInitialized { get; set; }
 
-    /// <summary>One of <see cref="SupportedLanguages"/>. Setting it loads nothing and empties the table; see <see cref="Switch"/>.</summary>
+    /// <summary>One of <see cref="SupportedLanguages"/>. Setting it empties the table and loads nothing.</summary>
+    /// <seealso cref="Switch"/>
     public static string CurrentLanguage
     {
         get => string.IsNullOrEmpty(mCurrentLanauage) ? mCurrentLanauage = ChooseLanguage() : mCurrentLanauage;

@@ -1,0 +1,73 @@
+using Engine.Platform;
+using glib;
+using Protocol;
+using Velquin.Server;
+using Velquin.Testing;
+
+namespace Velquin.Content.Tests;
+
+/// <summary>The client's localisation against the packed world.</summary>
+public sealed class ShippedLanguageTests : EngineTest
+{
+    private const string Key = "Update.ScriptsRefused";
+
+    private readonly LocalWorld _world;
+
+    public ShippedLanguageTests()
+    {
+        var options = new ServerOptions { Protocol = SettingsFile.Section<ProtocolSettings>("protocol"), DataFolder = TempFolder };
+        _world = new LocalWorld(LocalWorld.PackedFolder, options);
+        App.SystemLanguage = SystemLanguage.ChineseSimplified;
+        G.Initialize();
+        Language.Initialize();
+    }
+
+    public override void Dispose()
+    {
+        _world.Dispose();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void BothLanguagesComeFromTheFileHostAndOnlyOnce()
+    {
+        for (int start = 0; start < 2; start++)
+        {
+            Start(_world.Server.Entrance.VersionAnswer.I18NConfJson);
+            Assert.Contains("签名", I18NManager.Instance.QueryLanguageText(Key));
+            Switch("English");
+            Assert.Contains("signature", I18NManager.Instance.QueryLanguageText(Key));
+            Switch("Chinese");
+        }
+
+        Assert.Equal(4, _world.Files.Requested.Count);
+    }
+
+    [Fact]
+    public void WithTheBuiltInConfigurationThePackagesTablesServe()
+    {
+        Start("""
+            [{ "version": "RegEx|.*", "ary": [
+                { "name": "Chinese", "retrieverType": "streaming_assets", "resourcePath": "Confs/Default.xml" },
+                { "name": "English", "retrieverType": "streaming_assets", "resourcePath": "Confs/Default.xml" }] }]
+            """);
+        Assert.Contains("签名", Language.GetText(Key));
+
+        Switch("English");
+
+        Assert.Contains("signature", Language.GetText(Key));
+    }
+
+    private static void Start(string rootConfiguration)
+    {
+        I18NManager.Instance.DestroyForce();
+        I18NManager.Instance.InitializeByJson(JsonUtils.ToArray(JsonUtils.Parse(rootConfiguration)));
+        StepUntil(() => I18NManager.Instance.Initialized);
+    }
+
+    private static void Switch(string language)
+    {
+        Language.Switch(language);
+        StepUntil(() => Language.CurrentLanguage == language);
+    }
+}
