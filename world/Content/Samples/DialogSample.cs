@@ -7,8 +7,8 @@ internal static class DialogSample
     private static void Page(RectTransform page)
     {
         var root = page.AsWindow<UICommonWindow>(BaseLayout.Layer.Popup, ModalType.NormalHaveClose, PopupType.Scale);
-        var window = page.Window("Amber Ferry", 520, 280);
-        window.Paragraph("Message", "The lanterns are lit and the ferry is waiting.").At(50, 90, 420, 60).Centered();
-        root.ClosedBy(window.Part<Button>("Close"), window.Button("Ok", "Board", ButtonKind.Lit).On(Anchor.LowerCenter, 0, -62));
+        var window = page.Window("@Sample.Ferry", 520, 280);
+        window.Paragraph("Message", "@Sample.Waiting").At(50, 90, 420, 60).Centered();
+        root.ClosedBy(window.Part<Button>("Close"), window.Button("Ok", "@Sample.Board", ButtonKind.Lit).On(Anchor.LowerCenter, 0, -62));
     }
 }
