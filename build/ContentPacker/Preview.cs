@@ -25,7 +25,11 @@ public static class Preview
         using var window = Window.Open(template, size.X, size.Y, offscreen: true);
         Speak(content, language);
         var bundles = content.Bundles.ToDictionary(bundle => bundle.Key, bundle => Bundle.FromBytes(bundle.Value)!);
-        EngineObject.Copy(bundles[AssetPath.BundleOf(template)].Load<SceneObject>(AssetPath.NameOf(template))!, Stage(size).Transform);
+        var page = bundles[AssetPath.BundleOf(template)].Load<SceneObject>(AssetPath.NameOf(template))!;
+
+        // It would keep a window hidden until the window manager opens it.
+        EngineObject.DestroyNow(page.Get<Popup>());
+        EngineObject.Copy(page, Stage(size).Transform);
 
         for (double time = 0; time < seconds; time += FrameSeconds)
             GameLoop.Step(FrameSeconds);

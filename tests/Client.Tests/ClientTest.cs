@@ -24,6 +24,13 @@ public abstract class ClientTest : EngineTest
         LogSystem.Instance.Default.SetEnable(true);
 
         G.Initialize();
+
+        // Tests take their replacements out again, which the hotfixer reports as an error.
+        HotfixLog.Error = text =>
+        {
+            if (!text.EndsWith("is null!", StringComparison.Ordinal))
+                Log.Error(text);
+        };
         Loom.Init();
         Make<UpdateManager>().Owner.KeepAcrossScenes();
     }

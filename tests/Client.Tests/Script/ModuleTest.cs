@@ -32,7 +32,6 @@ public abstract class ModuleTest : ClientTest
     public override void Dispose()
     {
         GC.SuppressFinalize(this);
-        HotfixLog.Error = _ => { };
         Hotfixer.FixMethod("glib.GVersionSystem", "WaitForUpdateComplete", null);
         Hotfixer.FixMethod("glib.GVersionSystem", "GetRetrieverUrl", null);
         Hotfixer.FixMethod("glib.GPluginUtils", "GetRuntimePdbPath", null);

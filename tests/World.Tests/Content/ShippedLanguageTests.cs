@@ -1,4 +1,9 @@
+using Engine;
+using Engine.Assets;
 using Engine.Platform;
+using Engine.Scene;
+using Engine.Text;
+using Engine.UI;
 using glib;
 using Protocol;
 using Velquin.Server;
@@ -56,6 +61,23 @@ public sealed class ShippedLanguageTests : EngineTest
         Switch("English");
 
         Assert.Contains("signature", Language.GetText(Key));
+    }
+
+    [Fact]
+    public void TheKitsLabelsFollowTheLanguageAndKeepTheirLayout()
+    {
+        string platform = Utils.GetPlatformFolder();
+        Bundle Open(string name) => Bundle.FromFile(Path.Combine(App.PackagePath, Config.AssetBundlePath, platform, name))!;
+        foreach (string needed in Open(platform).Load<BundleManifest>(BundleManifest.AssetName)!.AllDependencies("samples/look"))
+            Open(needed);
+        var dialog = Open("samples/look").Load<SceneObject>("Dialog")!;
+        Text[] labels = [.. dialog.GetAllBelow<Language>(inactive: true).Select(label => EngineObject.Copy(label.Owner).Get<Text>()!)];
+        Assert.Equal(["琥珀渡", "登船"], labels.Where(label => label.BestFit).Select(label => label.Content));
+
+        Switch("English");
+
+        Assert.Equal(["Amber Ferry", "Board"], labels.Where(label => label.BestFit).Select(label => label.Content));
+        Assert.All(labels, label => Assert.Equal(HorizontalOverflow.Wrap, label.HorizontalOverflow));
     }
 
     private static void Start(string rootConfiguration)
