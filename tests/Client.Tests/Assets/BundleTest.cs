@@ -59,15 +59,16 @@ public abstract class BundleTest : ClientTest
         return writer.ToBytes();
     }
 
-    protected static byte[] Enciphered(string name, byte[] plain) =>
+    protected internal static byte[] Enciphered(string name, byte[] plain) =>
         QenCLoader.MoveQenFiles(plain, QenCLoaderHelper.GetCLoaderOrder(Path.GetFileName(name)))!;
 
-    protected static void ShipBundle(string name, byte[] content) => Ship($"AssetBundles/{Utils.GetPlatformFolder()}/{name}", content);
+    protected internal static void ShipBundle(string name, byte[] content) =>
+        Ship($"AssetBundles/{Utils.GetPlatformFolder()}/{name}", content);
 
     protected static string FileOf(string name) => Loader.GetStreamAssetsLocalPath(name);
 
     /// <summary>Steps until the routine has ended, and answers it.</summary>
-    protected static T Finish<T>(T routine) where T : IEnumerator
+    protected internal static T Finish<T>(T routine) where T : IEnumerator
     {
         RoutineHandle handle = RoutineProxy.StartWithoutStop(routine)!;
         StepUntil(() => handle.IsDone);
