@@ -110,6 +110,20 @@ public sealed class ShippedContentTests : EngineTest
         Assert.Equal(usable.Lettering.Color, locked.Lettering.Color);
     }
 
+    [Fact]
+    public void TheConsentPanelsLeadToOneAnotherAndToTheirPages()
+    {
+        var consent = Show("Consent").FindChild("PrivacyRights")!;
+        List<string> opened = [];
+        App.UrlOpened += url => opened.Add(new Uri(url).AbsolutePath);
+
+        foreach (string button in "Summary/Agreement Summary/Cancel Warning/Policy Warning/Confirm Summary/Policy".Split(' '))
+            ClickOn(consent.FindChild(button)!);
+
+        Assert.Equal(["/user_agreement", "/privacy_policy", "/privacy_policy"], opened);
+        Assert.False(consent.FindChild("Warning")!.Owner.Active);
+    }
+
     /// <summary>Templates may hold components of the script modules, which are not started here.</summary>
     private static void RegisterModules()
     {

@@ -47,7 +47,8 @@ public sealed partial class AndroidNative
 
     public static void ReportRegisterEvent(string mothod) => HostActivity.Tell("RegisterEvent", mothod);
 
-    public static void ReportPayEvent(string giftType, string giftName, int giftId, int num, string payChannel, bool payState, int payNum) =>
+    public static void ReportPayEvent(
+        string giftType, string giftName, int giftId, int num, string payChannel, bool payState, int payNum) =>
         HostActivity.Tell("PayEvent", giftType, giftName, giftId, num, payChannel, payState, payNum);
 
     public static void InitOaidSdk() => HostActivity.Tell("InitOaidSdk");

@@ -114,7 +114,7 @@ public sealed partial class AndroidNative : Component
     public void OnMessage(string? message) => Note(message);
 
     [HostMessage]
-    public void Log(string? message) => Note("[Android]" + HostText.Masked(message));
+    public void Log(string? message) => Note("[Android]" + message);
 
     [HostMessage]
     public void OnRegisterError(string? error) => Debug.LogError(HostText.Masked(error));

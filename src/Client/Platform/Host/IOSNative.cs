@@ -86,7 +86,7 @@ public sealed class IOSNative : Component
     }
 
     [HostMessage]
-    public void Log(string? message) => OnMessage("[iOS]" + HostText.Masked(message));
+    public void Log(string? message) => OnMessage("[iOS]" + message);
 
     [HostMessage]
     public void OnMessage(string? param)
