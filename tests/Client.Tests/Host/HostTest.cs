@@ -18,7 +18,7 @@ public abstract class HostTest : ClientTest
         var host = new SimulatedHost(File.ReadAllText(Path.Combine(App.DataPath, "host.json")));
         host.Called += Calls.Add;
         (App.Kind, App.Host) = (PlatformKind.Android, host);
-        Make<Native>(name: Native.ObjectName);
+        Make<Native>(name: "Any name");
         return host;
     }
 

@@ -3,11 +3,12 @@ using Engine.Scene;
 /// <summary>Stands in the start scene and gives its object the receivers that fit the device and the build.</summary>
 public sealed class Native : Component
 {
-    /// <summary>The name to which the host app addresses its answers, and which the object must therefore have.</summary>
+    /// <summary>The name to which the host app addresses its answers, and which the object therefore takes.</summary>
     public const string ObjectName = "Native";
 
     public override void Created()
     {
+        Owner.Name = ObjectName;
         Owner.KeepAcrossScenes();
         if (Utils.IsAndroid())
             this.GetOrAdd<AndroidNative>();
