@@ -228,6 +228,7 @@ public sealed class AssetRequestTests : BundleTest
         Assert.True(Global.assets.globalCanvasTemplate!.IsTemplate);
         Assert.Equal("UIGrey", Global.assets.GetImageGreyMaterial(Make<Image>())!.Name);
         Assert.True(Global.assets.bundleBuffAssetBundle!.Contains("Gem"));
+        ExpectError("TopTip");
         ExpectError("skill_2_baoqi");
         ExpectError("enterstage");
     }
