@@ -22,8 +22,8 @@ internal static class Tips
     private static void Stack(RectTransform root)
     {
         root.Add<GlobalCanvasLayout>();
-        var stack = root.Child("Stack").Sized(0, 0).On(Anchor.MiddleCenter, 0, -150);
-        var item = stack.Tip("Item", "").Sized(320, 40).Shown(false);
+        var stack = root.Child("Stack").Sized(0, 0).On(Anchor.MiddleCenter, 0, -200);
+        var item = stack.Tip("Item", "").Sized(320, 36).Shown(false);
         item.Add<CanvasGroup>().TakesPointers = false;
         item.Add<CommonScrollingTipsItem>()._textMessage = item.Part<Text>("Label");
 
