@@ -32,7 +32,8 @@ public sealed class ScriptWindowTests : Script.ModuleTest
         UIManager.Instance!.GetWinInstance(_letter)!.GetBelow<Button>()!.Clicked.Invoke();
         Pass(10, 0.5);
 
-        Assert.Equal(["opened with greetings", "thawed", "ready", "rendered", "unfolded", "frozen"], Told[_toldAtStart..]);
+        Assert.Equal(
+            ["opened with greetings", "thawed", "ready", "rendered", "unfolded", "frozen", "Letter(Clone) destroyed"], Told[_toldAtStart..]);
     }
 
     [Fact]

@@ -142,6 +142,7 @@ public sealed class WindowManagerTests : WindowTest
         finally
         {
             Hotfixer.FixMethod(nameof(GameAssetRequest), "MoveNext", null);
+            TakeErrors("HotFix:");
         }
 
         Assert.Single(Global.canvas!.GetAllBelow<UIWin>()).Close();
@@ -187,12 +188,12 @@ public sealed class WindowManagerTests : WindowTest
             UIWin win = Open(dialog);
             Assert.Equal(100, win.Get<Canvas>()!.SortingOrder);
             win.Close();
-            Pass(round is 0 or 59 ? 25 : 0.4, 0.1);
+            Pass(round == 0 ? 25 : 0.4);
             if (round == 0)
                 objectsAfterFirst = CountObjects();
         }
 
-        Pass(25, 0.1);
+        Pass(35);
         Assert.Equal(objectsAfterFirst, CountObjects());
         Assert.DoesNotContain(GameAssets.Requests, request => request.path == dialog);
         Assert.DoesNotContain(AssetStore.Bundles, bundle => bundle.Name == "ui/windows");

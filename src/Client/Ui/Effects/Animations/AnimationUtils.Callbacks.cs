@@ -22,7 +22,8 @@ public static partial class AnimationUtils
     public static void SetAnimationComplete(CommonAniationComplete? commonAniationComplete, Action? callBack) =>
         SetAnimationComplete(commonAniationComplete, ForSlot(callBack));
 
-    public static void AddEventCallBack(SceneObject? aniObj, Action? eventCallback1) => AddEventCallBack(aniObj, eventCallback1, null, null);
+    public static void AddEventCallBack(SceneObject? aniObj, Action? eventCallback1) =>
+        AddEventCallBack(aniObj, eventCallback1, null, null);
 
     public static void AddEventCallBack(SceneObject? aniObj, Action? eventCallback1, Action? eventCallback2) =>
         AddEventCallBack(aniObj, eventCallback1, eventCallback2, null);
@@ -41,7 +42,8 @@ public static partial class AnimationUtils
         BindSlots(obj, ForSlot(complete), ForSlot(event1), ForSlot(event2), ForSlot(event3));
 
     private static void BindSlots(
-        SceneObject obj, Action<SceneObject>? complete, Action<SceneObject>? event1, Action<SceneObject>? event2, Action<SceneObject>? event3)
+        SceneObject obj, Action<SceneObject>? complete,
+        Action<SceneObject>? event1, Action<SceneObject>? event2, Action<SceneObject>? event3)
     {
         if ((complete ?? event1 ?? event2 ?? event3) == null)
             return;

@@ -44,7 +44,8 @@ public static partial class AnimationUtils
     public static void PlayAnimaNormalWithSceneobject(
         SceneObject? sender, string? clipName, Action<SceneObject>? onComplete = null,
         Action<SceneObject>? completeEnd1 = null, Action<SceneObject>? completeEnd2 = null, Action<SceneObject>? completeEnd3 = null) =>
-        PlayAnimationNormal(sender == null ? null : sender.Get<ClipPlayer>(), clipName, onComplete, completeEnd1, completeEnd2, completeEnd3);
+        PlayAnimationNormal(
+            sender == null ? null : sender.Get<ClipPlayer>(), clipName, onComplete, completeEnd1, completeEnd2, completeEnd3);
 
     /// <summary>Answers the time at which the clip stopped, for <see cref="Continueplaying"/>; 0 when nothing was playing.</summary>
     public static float StopAnima(ClipPlayer? component, string? clipName, Action? onComplete = null)

@@ -12,7 +12,8 @@ public static partial class AnimationUtils
 
     /// <summary>The callbacks go to the first three numbered events, not to the completion.</summary>
     public static void PlayAnimation(
-        SceneObject? obj, string? paramName, bool isok, Action? completeEnd1 = null, Action? completeEnd2 = null, Action? completeEnd3 = null)
+        SceneObject? obj, string? paramName, bool isok,
+        Action? completeEnd1 = null, Action? completeEnd2 = null, Action? completeEnd3 = null)
     {
         if (EnabledAnimator(obj) is not { } animator)
             return;

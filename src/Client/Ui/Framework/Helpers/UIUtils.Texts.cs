@@ -63,7 +63,9 @@ public static partial class UIUtils
     public static string GetSkillDes(string desc, bool isChangeGreen) =>
         desc.Replace("<|>", isChangeGreen ? "<color=#30CF32>" : "").Replace("</|>", isChangeGreen ? "</color>" : "");
 
-    /// <summary>Reads "seconds minutes hours day month weekdays". The weekdays are answered as an array of names, all else as text.</summary>
+    /// <summary>
+    /// Reads "seconds minutes hours day month weekdays". The weekdays are answered as an array of names, all else as text.
+    /// </summary>
     public static object DescCorn(string cronStr, CornType type)
     {
         if (cronStr.Split(' ') is not [var seconds, var minutes, var hours, var day, var month, var week])
@@ -85,7 +87,8 @@ public static partial class UIUtils
     /// <summary>The names of a list of weekdays, in which 0 and 7 are Sunday.</summary>
     public static string[] DescWeek(string s) => Array.ConvertAll(s.Split('/')[0].Split(','), day => TurnWeek(day == "0" ? "7" : day));
 
-    public static string GetTimeStringFormat(string h, string m, string s) => $"{h.PadLeft(2, '0')}:{m.PadLeft(2, '0')}:{s.PadLeft(2, '0')}";
+    public static string GetTimeStringFormat(string h, string m, string s) =>
+        $"{h.PadLeft(2, '0')}:{m.PadLeft(2, '0')}:{s.PadLeft(2, '0')}";
 
     public static string TurnWeek(string week) => Language.GetText("Date.Week_" + week);
 }

@@ -89,7 +89,9 @@ public static partial class UIUtils
             .Ease(Ease.OutQuart).OnComplete(omComplete);
     }
 
-    /// <summary>Shows each text on a copy of the template, its interval after the call. The end of the last in the array calls back.</summary>
+    /// <summary>
+    /// Shows each text on a copy of the template, its interval after the call. The end of the last in the array calls back.
+    /// </summary>
     public static void DoTextActiveSequence(
         SceneObject targetTempleteObj, Transform? parent, Vector3[] targetLocalPositions, float[] durations, float[] intervals,
         string[] texts, Action? complete)

@@ -1,6 +1,8 @@
 using Engine.Scene;
 
-/// <summary>Puts a window into its layer when it is made. It stands first on the root, so that the other components find it placed.</summary>
+/// <summary>
+/// Puts a window into its layer when it is made. It stands first on the root, so that the other components find it placed.
+/// </summary>
 public sealed class CanvasLayout : BaseLayout
 {
     /// <summary>A content window that opens over a window of a higher layer joins that layer.</summary>

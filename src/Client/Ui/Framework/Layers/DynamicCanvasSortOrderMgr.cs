@@ -2,7 +2,9 @@ using Engine;
 using Engine.Scene;
 using Engine.UI;
 
-/// <summary>On the root of a layer: hands out consecutive blocks of sorting orders, so that later windows draw above earlier ones.</summary>
+/// <summary>
+/// On the root of a layer: hands out consecutive blocks of sorting orders, so that later windows draw above earlier ones.
+/// </summary>
 public sealed class DynamicCanvasSortOrderMgr : Component
 {
     [Authored]

@@ -3,7 +3,10 @@ using Engine.Graphics;
 using Engine.Scene;
 using Engine.UI;
 
-/// <summary>The root of the game's UI: one canvas for each layer, and three blockers that catch input. It is <see cref="Global.canvas"/>.</summary>
+/// <summary>
+/// The root of the game's UI: one canvas for each layer, and three blockers that catch input. It is <see
+/// cref="Global.canvas"/>.
+/// </summary>
 public sealed class GameCanvas : Component
 {
     public const float PlaneDistance = 5;

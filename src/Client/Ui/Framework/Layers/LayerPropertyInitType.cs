@@ -1,4 +1,6 @@
-/// <summary>What a layer property does before its first frame: give its objects their order, deactivate them, let them take input.</summary>
+/// <summary>
+/// What a layer property does before its first frame: give its objects their order, deactivate them, let them take input.
+/// </summary>
 public enum LayerPropertyInitType
 {
     None,

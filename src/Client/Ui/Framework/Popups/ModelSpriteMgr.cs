@@ -36,7 +36,8 @@ public sealed class ModelSpriteMgr : ComponentSingleton<ModelSpriteMgr>
 
         Button button = backdrop.GetOrAdd<Button>();
         button.Clicked.RemoveAll();
-        button.IsEnabled = win.modalType is ModalType.NormalHaveClose or ModalType.TransparentHaveClose or ModalType.OnlyTransparentHaveClose;
+        button.IsEnabled =
+            win.modalType is ModalType.NormalHaveClose or ModalType.TransparentHaveClose or ModalType.OnlyTransparentHaveClose;
         if (button.IsEnabled)
             button.Clicked.Add(() => win.Close(null));
     }

@@ -30,7 +30,8 @@ public sealed class PopupMgr : Component
             return;
 
         _willDestoryPopups.RemoveAll(static entry => entry.Popup == null);
-        if (_willDestoryPopups is [var oldest, ..] && (_willDestoryPopups.Count > maxCacheCount || GameClock.Now - oldest.Since > maxCacheTime))
+        if (_willDestoryPopups is [var oldest, ..]
+            && (_willDestoryPopups.Count > maxCacheCount || GameClock.Now - oldest.Since > maxCacheTime))
         {
             _willDestoryPopups.RemoveAt(0);
             Destroy(oldest.Popup.Owner);

@@ -2,7 +2,9 @@ using System.Numerics;
 using Engine.Scene;
 using Engine.UI;
 
-/// <summary>Sizes three rectangles of a canvas that matches the screen's width: as if it matched the height, the width, or what fits.</summary>
+/// <summary>
+/// Sizes three rectangles of a canvas that matches the screen's width: as if it matched the height, the width, or what fits.
+/// </summary>
 public sealed class CanvasLayer : ScreenFollower
 {
     /// <summary>The nearest one above, unless the template names one.</summary>

@@ -3,7 +3,9 @@ using Engine;
 using Engine.Platform;
 using Engine.Scene;
 
-/// <summary>Keeps its rectangle clear of a phone's notch. The safe area is asked of the host once a process; a desktop has no notch.</summary>
+/// <summary>
+/// Keeps its rectangle clear of a phone's notch. The safe area is asked of the host once a process; a desktop has no notch.
+/// </summary>
 [NeedsRectTransform]
 public sealed class SafeAreaAdaptiver : Component
 {

@@ -1,7 +1,9 @@
 using Engine.Scene;
 using Engine.UI;
 
-/// <summary>Sets the scaler on its object so that the whole reference screen fits: a wider screen gains width, a narrower one height.</summary>
+/// <summary>
+/// Sets the scaler on its object so that the whole reference screen fits: a wider screen gains width, a narrower one height.
+/// </summary>
 public sealed class ScreenAdaptiver : ScreenFollower
 {
     public override void Created() => Adaptive();

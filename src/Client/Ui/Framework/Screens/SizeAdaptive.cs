@@ -8,6 +8,8 @@ public sealed class SizeAdaptive : Component
     public static Vector3 Vec3Change(Vector3 parameter, bool changeX, bool changeY, bool changeZ, bool matchWidth)
     {
         float factor = Aspect.OfScreen / (2 / 3f);
-        return factor < 1 || matchWidth ? parameter * new Vector3(changeX ? factor : 1, changeY ? factor : 1, changeZ ? factor : 1) : parameter;
+        return factor < 1 || matchWidth
+            ? parameter * new Vector3(changeX ? factor : 1, changeY ? factor : 1, changeZ ? factor : 1)
+            : parameter;
     }
 }

@@ -7,7 +7,9 @@ using Engine.UI;
 /// <summary>The game's scrolling tips: up to three texts that pop in, move up and fade out.</summary>
 public sealed class CommonScrollingTips : UIScrollingTips
 {
-    /// <summary>Carries a <see cref="CommonScrollingTipsItem"/> and a canvas group; without the group an item stays until pushed out.</summary>
+    /// <summary>
+    /// Carries a <see cref="CommonScrollingTipsItem"/> and a canvas group; without the group an item stays until pushed out.
+    /// </summary>
     [Authored]
     internal SceneObject _itemTemplate = null!;
 

@@ -7,7 +7,9 @@ using Engine.Time;
 using Engine.Tweening;
 using Engine.UI;
 
-/// <summary>A banner that slides down from the top of the screen. Tips show one at a time, and each new one hurries those before it.</summary>
+/// <summary>
+/// A banner that slides down from the top of the screen. Tips show one at a time, and each new one hurries those before it.
+/// </summary>
 public sealed class TopTip : Component
 {
     public const float DefaultStayTime = 2;

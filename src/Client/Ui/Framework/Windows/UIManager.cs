@@ -13,7 +13,8 @@ public sealed class UIManager : ComponentSingleton<UIManager>
     public static void OpenWinDirectly(string id, Action<object?>? onWinClose = null, ParamDataBusFull? data = null) =>
         Windows.OpenNormal(id, data, null, onWinClose);
 
-    public static void OpenWinDirectlyWithOpen(string id, Action<object?>? onWinClose, ParamDataBusFull? data, Action<object?>? onWinOpen) =>
+    public static void OpenWinDirectlyWithOpen(
+        string id, Action<object?>? onWinClose, ParamDataBusFull? data, Action<object?>? onWinOpen) =>
         Windows.OpenNormal(id, data, onWinOpen, onWinClose);
 
     public static void OpenNeverCloseWinDirectly(string id, Action<object?>? onWinClose = null, ParamDataBusFull? data = null) =>

@@ -18,7 +18,8 @@ public sealed partial class UIManagerNew
         RoutineProxy.StartWithoutStop(OpenWin(PanelType.NORMAL, winId, onWinOpen, onWinClose, paramBus, NoLevel));
 
     /// <summary>The same as <see cref="OpenNormal"/>; scripts that want the main page frozen do that themselves.</summary>
-    public void OpenNormalFreezeShowMain(string winId, ParamDataBusFull? paramBus, Action<object?>? onWinOpen, Action<object?>? onWinClose) =>
+    public void OpenNormalFreezeShowMain(
+        string winId, ParamDataBusFull? paramBus, Action<object?>? onWinOpen, Action<object?>? onWinClose) =>
         OpenNormal(winId, paramBus, onWinOpen, onWinClose);
 
     public void OpenNeverClose(string winId, ParamDataBusFull? paramBus, Action<object?>? onWinOpen, Action<object?>? onWinClose) =>
@@ -27,7 +28,9 @@ public sealed partial class UIManagerNew
     public void OpenWinDisable(string winId, ParamDataBusFull? paramBus, Action<object?>? onWinOpen, Action<object?>? onWinClose) =>
         RoutineProxy.StartWithoutStop(OpenWin(PanelType.DISABLE, winId, onWinOpen, onWinClose, paramBus, NoLevel));
 
-    /// <summary>A routine that opens the window, loading it unless it exists. A second open of one id opens the same object again.</summary>
+    /// <summary>
+    /// A routine that opens the window, loading it unless it exists. A second open of one id opens the same object again.
+    /// </summary>
     public IEnumerator OpenWin(
         PanelType panelType, string id, Action<object?>? onWinOpen, Action<object?>? onWinClose, ParamDataBusFull? openData, int level)
     {

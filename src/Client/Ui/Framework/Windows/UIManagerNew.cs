@@ -94,7 +94,9 @@ public sealed partial class UIManagerNew : Singleton<UIManagerNew>
         Forget(id);
     }
 
-    /// <summary>Forgets every window and destroys those that never close. The others stay on the screen, and so keep their templates.</summary>
+    /// <summary>
+    /// Forgets every window and destroys those that never close. The others stay on the screen, and so keep their templates.
+    /// </summary>
     public void Clear()
     {
         winAssetRequestDict.Clear();
