@@ -17,7 +17,7 @@ internal sealed class Game : IDisposable
     {
         AssetStore.RegisterTypes(typeof(SettingsFile).Assembly);
         if (options.GalleryPage is { } page)
-            OpenGallery(page);
+            GalleryLauncher.Start(page);
         else
             StartClient(options.Server ?? StartLocalWorld());
     }
@@ -44,12 +44,5 @@ internal sealed class Game : IDisposable
         UpdateSettings.Current.VersionHost = versionServer;
 
         // PENDING(GameMain): load the first scene
-    }
-
-    /// <param name="page">Empty for the list of pages.</param>
-    private static void OpenGallery(string page)
-    {
-        // PENDING(Gallery): open it in place of this line
-        GameConsole.Error("This build has no gallery.");
     }
 }

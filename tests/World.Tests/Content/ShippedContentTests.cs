@@ -74,7 +74,7 @@ public sealed class ShippedContentTests : EngineTest
     [Fact]
     public void LanternsSwayWithoutAScript()
     {
-        var lantern = Show("Login").FindChild("Scenery/LeftBranch/Lantern")!;
+        var lantern = Show("LoginScenery").FindChild("Scenery/LeftBranch/Lantern")!;
 
         Pass(0.8, longestFrame: 0.2);
 
@@ -84,7 +84,7 @@ public sealed class ShippedContentTests : EngineTest
     [Fact]
     public void TheControlsAnswerThePointer()
     {
-        var window = Show("Window").FindChild("Window")!;
+        var window = Show("WholeWindow").FindChild("Window")!;
 
         Click("Tabs/Story");
         Assert.Equal([false, false, true], window.FindChild("Tabs")!.GetAllBelow<Toggle>().Select(tab => tab.Mark!.Active));
@@ -146,10 +146,10 @@ public sealed class ShippedContentTests : EngineTest
         return target;
     }
 
-    private Transform Show(string sample)
+    private Transform Show(string page)
     {
         Screen.SetSize(1334, 750);
         var canvas = Make<Canvas>().Owner.Add<CanvasInput>();
-        return EngineObject.Copy(_bundles["samples/look"].Load<SceneObject>(sample)!, canvas.Transform).Transform;
+        return EngineObject.Copy(_bundles[$"gallery/{page.ToLowerInvariant()}"].Load<SceneObject>("Page")!, canvas.Transform).Transform;
     }
 }

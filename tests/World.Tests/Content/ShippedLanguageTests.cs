@@ -68,9 +68,9 @@ public sealed class ShippedLanguageTests : EngineTest
     {
         string platform = Utils.GetPlatformFolder();
         Bundle Open(string name) => Bundle.FromFile(Path.Combine(App.PackagePath, Config.AssetBundlePath, platform, name))!;
-        foreach (string needed in Open(platform).Load<BundleManifest>(BundleManifest.AssetName)!.AllDependencies("samples/look"))
+        foreach (string needed in Open(platform).Load<BundleManifest>(BundleManifest.AssetName)!.AllDependencies("gallery/languages"))
             Open(needed);
-        var dialog = Open("samples/look").Load<SceneObject>("Dialog")!;
+        var dialog = Open("gallery/languages").Load<SceneObject>("Dialog")!;
         Text[] labels = [.. dialog.GetAllBelow<Language>(inactive: true).Select(label => EngineObject.Copy(label.Owner).Get<Text>()!)];
         Assert.Equal(["琥珀渡", "登船"], labels.Where(label => label.BestFit).Select(label => label.Content));
 

@@ -79,7 +79,7 @@ public sealed class ShippedWidgetTests : EngineTest
     {
         Screen.SetSize(1334, 750);
         AudioPlayer.Instance.Preload();
-        GameAssetRequest page = GameAssets.LoadAsync<SceneObject>("Samples/Look/Kit");
+        GameAssetRequest page = GameAssets.LoadAsync<SceneObject>("Gallery/Kit/Page");
         Finish(page);
         var shown = EngineObject.Copy((SceneObject)page.asset!, Make<Canvas>().Owner.Add<CanvasInput>().Transform);
         Step();

@@ -106,7 +106,8 @@ public static class Controls
         return view;
     }
 
-    private static Toggle Choice(this Image plate, ToggleGroup group, string chosenSkin, string text, TextStyle style, bool isOn)
+    /// <summary>Makes one choice of a group of the plate, which is covered by that skin while it is chosen.</summary>
+    public static Toggle Choice(this Image plate, ToggleGroup group, string chosenSkin, string text, TextStyle style, bool isOn)
     {
         plate.Label("Label", text, style).Fill(6, 0).Centered().Shrinking();
         var chosen = plate.Skin("Chosen", chosenSkin);

@@ -1,3 +1,5 @@
+using Velquin.Content.Gallery;
+
 namespace Velquin.Content;
 
 /// <summary>The privacy consent that some editions ask for at their first start.</summary>
@@ -37,7 +39,7 @@ public static class PrivacyScreen
         return consent;
     }
 
-    [Template("Samples/Look/Consent")]
+    [Page(Chapter.Client, "Consent", "What some editions ask before they start.", IsScreen = true)]
     private static void Sample(RectTransform page)
     {
         page.LoginScenery();

@@ -1,11 +1,11 @@
 using Engine.Skeletons;
 
-namespace Velquin.Content.Samples;
+namespace Velquin.Content.Gallery;
 
 /// <summary>Every figure in every motion, each slowed or hurried so that all take one second.</summary>
-internal static class PoseSample
+internal static class PosesPage
 {
-    [Template("Samples/Look/Poses")]
+    [Page(Chapter.Look, "Poses", "Every figure in every motion, all timed to take one second.", IsScreen = true)]
     private static void Sheet(RectTransform page)
     {
         page.Block("Ground", Palette.Line);

@@ -1,9 +1,9 @@
-namespace Velquin.Content.Samples;
+namespace Velquin.Content.Gallery;
 
 /// <summary>A window with the hero stage, a list and every control.</summary>
-internal static class WindowSample
+internal static class HeroWindowPage
 {
-    [Template("Samples/Look/Window")]
+    [Page(Chapter.Look, "Whole window", "The kit at work: a stage, a list, tabs and every control, all of which answer.", IsScreen = true)]
     private static void Page(RectTransform page)
     {
         page.LobbyScenery();

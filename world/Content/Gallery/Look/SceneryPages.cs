@@ -1,16 +1,16 @@
-namespace Velquin.Content.Samples;
+namespace Velquin.Content.Gallery;
 
 /// <summary>The sceneries by themselves.</summary>
-internal static class ScenerySamples
+internal static class SceneryPages
 {
-    [Template("Samples/Look/Login")]
+    [Page(Chapter.Look, "Login scenery", "The night crossing. Boat, lanterns and clouds move without a script.", IsScreen = true)]
     private static void Login(RectTransform page)
     {
         page.LoginScenery();
         page.Wordmark().On(Anchor.MiddleCenter, 0, -183);
     }
 
-    [Template("Samples/Look/Lobby")]
+    [Page(Chapter.Look, "Lobby scenery", "The road at Amber ferry, with room for a fight in its middle.", IsScreen = true)]
     private static void Lobby(RectTransform page)
     {
         var stage = page.LobbyScenery().Part<RectTransform>("Scene/Stage");

@@ -1,7 +1,7 @@
-namespace Velquin.Content.Samples;
+namespace Velquin.Content.Gallery;
 
 /// <summary>The kit on one sheet: widgets, icons, colours and the cast.</summary>
-internal static class KitSample
+internal static class KitPage
 {
     private const string Icons =
         "coin gem incense mask bag scroll campaign banner market lantern swords dungeon tower mail chat friends gear chest " +
@@ -9,7 +9,7 @@ internal static class KitSample
 
     private const string Colours = "Ink Night Lacquer Slot Line Mute Glow Lamp Gold Ember Cinnabar Wine Jade Azure Plum Ghost";
 
-    [Template("Samples/Look/Kit")]
+    [Page(Chapter.Look, "Kit", "The widgets, icons, colours and figures that every screen is made of.", IsScreen = true)]
     private static void Sheet(RectTransform page)
     {
         page.Block("Ground", Palette.Lacquer).Lattice(0.035f);

@@ -1,0 +1,72 @@
+using System.Linq.Expressions;
+
+namespace Velquin.Content.Gallery;
+
+/// <summary>What pages are made of: cards on a grid of four columns and two rows, and in the last column the knobs that work them.</summary>
+internal static class Exhibits
+{
+    private const float Gap = 12, KnobWidth = 223;
+
+    private static readonly Vector2 Cell = (Frame.StageSize + new Vector2(Gap)) / new Vector2(4, 2);
+
+    /// <summary>A card with a heading. It answers the room below that: 235 by 240 for one cell, 271 wider and 307 higher for each more.</summary>
+    public static RectTransform Card(this RectTransform page, string title, int column, int row, int columns = 1, int rows = 1) =>
+        page.Skin(title, "row").OnGrid(title, column, row, columns, rows).Child("Room").Fill(12, 44, 12, 12);
+
+    /// <summary>A few quiet words along the foot of a card.</summary>
+    public static OText Note(this RectTransform card, string text) =>
+        card.Paragraph("Note", text, TextStyle.Muted with { Size = 14 }).Fill(4, 0).Aligned(Anchor.LowerCenter);
+
+    /// <summary>The column of controls; each one added stands below the last.</summary>
+    public static RectTransform Knobs(this RectTransform page) =>
+        page.Panel("Knobs", frets: false).OnGrid("Try it", 3, 0, 1, 2).Child("Column").Fill(12, 50, 12, 12).InColumn(spacing: 10);
+
+    /// <summary>A slider with its name and value. A range of more than ten moves in whole numbers.</summary>
+    public static Slider Dial(this RectTransform knobs, string name, float min, float max, float value)
+    {
+        var line = knobs.Captioned(name, 52);
+        var slider = line.Slider("Slider", 0, KnobWidth).At(0, 20);
+        (slider.Max, slider.Min, slider.WholeNumbers, slider.Value) = (max, min, max - min > 10, value);
+        return slider.Drives(text => text.Content, line.Label("Value", "", TextStyle.Amount with { Size = 16 }).At(0, 0, KnobWidth, 22).Right());
+    }
+
+    public static Toggle Flag(this RectTransform knobs, string name, bool isOn = false) => knobs.CheckBox(name, name, KnobWidth, isOn);
+
+    /// <summary>One of several texts; its value is the index.</summary>
+    public static Dropdown Pick(this RectTransform knobs, string name, params string[] options) =>
+        knobs.Captioned(name, 72).Dropdown("Dropdown", KnobWidth, options).At(0, 26);
+
+    /// <summary>One of the values of an enumeration.</summary>
+    public static Dropdown Pick<T>(this RectTransform knobs, string name, T first) where T : struct, Enum =>
+        knobs.Pick(name, Enum.GetNames<T>()).With(dropdown => dropdown.Index = Array.IndexOf(Enum.GetValues<T>(), first));
+
+    public static Button Push(this RectTransform knobs, string text, ButtonKind kind = ButtonKind.Dark) =>
+        knobs.Child(text).Sized(KnobWidth, 46).Button("Button", text, kind, KnobWidth, 40).At(0, 0);
+
+    /// <summary>Keeps a member of the targets, or a part of one, at the value of a slider, toggle, dropdown or input field.</summary>
+    public static TControl Drives<TControl, T>(this TControl control, Expression<Func<T, object>> member, params T[] targets)
+        where TControl : Selectable where T : Component =>
+        control.With(_ => control.Add<GalleryBinding>().With(binding =>
+            (binding.Member, binding.Targets) = (PathOf(member.Body), [.. targets])));
+
+    /// <summary>Makes a click call a public method of the target.</summary>
+    public static Button Calls(this Button button, Component target, string method, params object[] arguments) =>
+        button.With(_ => button.Clicked.AddAuthored(new AuthoredListener(target, method, arguments)));
+
+    private static OImage OnGrid(this OImage ground, string title, int column, int row, int columns, int rows)
+    {
+        ground.At(column * Cell.X, row * Cell.Y, columns * Cell.X - Gap, rows * Cell.Y - Gap).Heading("Title", title).At(18, 12);
+        return ground;
+    }
+
+    private static RectTransform Captioned(this RectTransform knobs, string name, float height) =>
+        knobs.Child(name).Sized(KnobWidth, height).With(line => line.Label("Name", name, TextStyle.Muted).At(0, 0, KnobWidth, 22));
+
+    private static string PathOf(Expression access) => access switch
+    {
+        UnaryExpression boxed => PathOf(boxed.Operand),
+        MemberExpression { Expression: ParameterExpression } first => first.Member.Name,
+        MemberExpression { Expression: { } owner } part => $"{PathOf(owner)}.{part.Member.Name}",
+        _ => throw new ContentException($"{access} is no field or property"),
+    };
+}

@@ -1,0 +1,26 @@
+using glib;
+
+/// <summary>Loads what the game's screens count on, from the package alone, and opens the gallery.</summary>
+public sealed class GalleryStart
+{
+    public const string SceneName = "Gallery";
+    public const string FramePath = "Gallery/Frame/Frame";
+
+    /// <param name="page">Empty for the first one.</param>
+    public IEnumerator Open(string page)
+    {
+        Language.Initialize();
+        yield return Global.assets.PreLoadAssets();
+        yield return SceneLoader.LoadAdded(SceneName);
+        yield return UISpriteHelper.PreLoad();
+        AudioPlayer.Instance.Preload();
+
+        var assets = Global.assets;
+        assets.curves = GameAssets.Load<SceneObject>("Preload/Common/Curves")!.Get<CurveRecord>();
+        assets.blackMask = GameAssets.Load<SceneObject>("Preload/Common/BlackMask");
+        assets.uiGreyMat = GameAssets.Load<Engine.Graphics.Material>("Preload/Common/UIGrey");
+        yield return GlobalScrollingTips.Instance.LoadDefaultTips(WinID.UIGlobalScrollingTips);
+
+        EngineObject.Copy(GameAssets.Load<SceneObject>(FramePath)!, Global.canvas!.Scene!.Transform).Get<GalleryFrame>()!.Show(page);
+    }
+}

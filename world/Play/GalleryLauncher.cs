@@ -1,0 +1,33 @@
+using System.Collections;
+using Engine.Platform;
+using Engine.Scene;
+using glib;
+
+namespace Velquin.Play;
+
+/// <summary>Starts the client's services and the script module Gallery as it lies in the package: no world, no update, no login.</summary>
+internal static class GalleryLauncher
+{
+    /// <param name="page">Empty for the first one.</param>
+    /// <exception cref="UsageException">There is no such page.</exception>
+    public static void Start(string page)
+    {
+        string[] pages = File.ReadAllLines(Path.Combine(App.PackagePath, "Gallery", "pages.txt"));
+        if (page != "" && !pages.Contains(page, StringComparer.OrdinalIgnoreCase))
+            throw new UsageException($"The gallery has no page {page}. Its pages are: {string.Join(", ", pages)}.");
+
+        // PENDING(GameMain): new SceneObject(nameof(GameMain)).Add<GameMain>() prepares all this
+        G.Initialize();
+        var root = new SceneObject("Services", typeof(Engine.Audio.SoundListener), typeof(UIManager), typeof(PopupMgr), typeof(ModelSpriteMgr));
+        root.KeepAcrossScenes();
+        root.Add<GameAssets>().RunRoutine(Open(page));
+    }
+
+    private static IEnumerator Open(string page)
+    {
+        var loader = new GPluginLoader();
+        yield return loader.Load("Gallery", null);
+        if (G.HvmManager.IlDomain is { } domain && loader.LoadSucceed && domain.Instantiate("GalleryStart") is { } start)
+            yield return domain.Invoke(domain.FindMethod(start.GetType(), "Open", 1)!, start, page);
+    }
+}
