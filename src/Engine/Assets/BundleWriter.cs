@@ -16,6 +16,7 @@ public sealed class BundleWriter(string name)
     private static readonly string[] CompressedAlready = [".png", ".jpg", ".jpeg", ".webp", ".ogg", ".mp3"];
 
     private readonly List<Entry> _entries = [];
+    private readonly Dictionary<AssetAddress, Entry> _copies = [];
 
     public string Name => name;
 
@@ -59,6 +60,24 @@ public sealed class BundleWriter(string name)
         return AddEntry(assetName, KindNamed(kind), entry.Path, settings, null);
     }
 
+    /// <summary>
+    /// Takes a copy of every asset that this bundle needs from the others, so that it can be shown while none of them is loaded.
+    /// Call it when all are complete. The copies keep their names, which must not clash.
+    /// </summary>
+    public void MakeSelfContained(IReadOnlyCollection<BundleWriter> others)
+    {
+        // A copy may refer to further assets.
+        for (ToFiles(); References.Count > 0; ToFiles())
+        {
+            foreach (AssetAddress address in References.OrderBy(address => $"{address} {address.Kind}", StringComparer.Ordinal))
+            {
+                List<Entry> source = others.FirstOrDefault(other => other.Name == address.Bundle)?._entries
+                    ?? throw new InvalidDataException($"{name} needs {address}, whose bundle is unknown.");
+                CopyOf(source.First(entry => entry.Address == address), source);
+            }
+        }
+    }
+
     /// <summary>The files with their paths, the index first, for writing them loose.</summary>
     /// <exception cref="InvalidDataException">Something cannot be saved; the message names the place.</exception>
     public IReadOnlyList<(string Path, byte[] Content)> ToFiles()
@@ -100,9 +119,12 @@ public sealed class BundleWriter(string name)
     private static AssetKind KindNamed(string kind) =>
         AssetStore.KindNamed(kind) ?? throw new ArgumentException($"\"{kind}\" is no kind of asset.", nameof(kind));
 
-    private static byte[] Save(AssetAddress address, HashSet<AssetAddress> references, Func<FieldWriter, byte[]> write)
+    private byte[] Save(AssetAddress address, HashSet<AssetAddress> references, Func<FieldWriter, byte[]> write)
     {
-        var writer = new FieldWriter(address.Bundle, references);
+        var writer = new FieldWriter(address.Bundle, references)
+        {
+            Redirect = original => _copies.GetValueOrDefault(original)?.Address ?? original,
+        };
         try
         {
             return write(writer);
@@ -111,6 +133,19 @@ public sealed class BundleWriter(string name)
         {
             throw new InvalidDataException($"{address}: {writer.Place}{fault.Message}.");
         }
+    }
+
+    private Entry CopyOf(Entry original, List<Entry> source)
+    {
+        if (_copies.TryGetValue(original.Address, out Entry? copy))
+        {
+            return copy;
+        }
+
+        Entry whole = source.First(entry => entry.Path == original.Path);
+        string? path = whole == original ? null : CopyOf(whole, source).Path;
+        AddEntry(original.Address.Name, KindNamed(original.Address.Kind), path, original.Settings, original.Content);
+        return _copies[original.Address] = _entries[^1];
     }
 
     private AssetAddress AddEntry(string assetName, AssetKind kind, string? path, object? settings, Func<FieldWriter, byte[]>? content)

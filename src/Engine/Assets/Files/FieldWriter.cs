@@ -33,6 +33,9 @@ internal sealed class FieldWriter
 
     public Utf8JsonWriter Json { get; }
 
+    /// <summary>Answers the address to be written for an asset, where that is not its own.</summary>
+    public Func<AssetAddress, AssetAddress>? Redirect { get; init; }
+
     public FilePlace Place { get; } = new();
 
     /// <summary>The objects and components of the file.</summary>
@@ -181,6 +184,7 @@ internal sealed class FieldWriter
 
         AssetAddress address = AssetAddress.Of(target is Component component ? component.Owner : target)
             ?? throw new InvalidDataException($"{target} is neither part of this file nor an asset with an address");
+        address = Redirect?.Invoke(address) ?? address;
         _references.Add(address);
         Json.WriteString("asset", address.AsSeenFrom(_bundle));
         Json.WriteString("kind", address.Kind);

@@ -1,0 +1,9 @@
+/// <summary>Switches the selector of languages.</summary>
+public sealed class GameCommandLANG : DebugDisplay
+{
+    public GameCommandLANG() : base("Debug.LanguageSelector", "LanguageSelector") => Restore();
+
+    public void Handle() => Switch(!IsOpen);
+
+    public void HideSelector() => Switch(false);
+}

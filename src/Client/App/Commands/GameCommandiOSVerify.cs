@@ -1,0 +1,7 @@
+/// <summary>Switches between the usual game and the one that a store's reviewers see.</summary>
+public sealed class GameCommandiOSVerify
+{
+    private bool _openStatus;
+
+    public void Handle() => Global.IsAppStoreVerify = _openStatus = !_openStatus;
+}

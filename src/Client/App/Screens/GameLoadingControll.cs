@@ -1,0 +1,182 @@
+using System.Collections;
+using Engine.Routines;
+using Engine.Scene;
+
+/// <summary>The clouds that close over the screen during a change of scene. They open by themselves after five seconds.</summary>
+public sealed class GameLoadingControll : Singleton<GameLoadingControll>
+{
+    public const string RESPATH = "Effects/LoadingFog/LoadingFog";
+
+    // The triggers of the template's animator.
+    public const string APPEAR = "appear";
+    public const string DISAPPEAR = "disAppear";
+    public const string IDLE = "idle";
+
+    private const float KeptSeconds = 5;
+
+    public static float defaultHiddenLoadingTime = 5;
+
+    public Action? ActionAppearComplete;
+    public Action? ActionHiddleComplete;
+
+    private GameAssetRequest? request;
+    private SceneObject? resGo;
+    private RoutineHandle? disposeCortinue;
+    private RoutineHandle? delayHidden;
+    private int defaultHiddenIndex;
+    private bool _isLoading;
+
+    /// <summary>Where the clouds are in their cycle.</summary>
+    public enum LoadingState { None, Appear, Idle, Disappear }
+
+    public LoadingState lastLoadingState { get; private set; }
+
+    /// <summary>Has nothing to do; kept for scripts.</summary>
+    public void Initialize()
+    {
+    }
+
+    /// <summary>Closes the clouds. An earlier callback stays.</summary>
+    public void Show()
+    {
+        lastLoadingState = LoadingState.Appear;
+        if (resGo != null)
+        {
+            Process();
+        }
+        else if (!_isLoading)
+        {
+            _isLoading = true;
+            ObjectUtils.LoadGameAssetsTemplate(RESPATH, OnGameAssetLoadComplete, false);
+        }
+    }
+
+    /// <summary>Does nothing while the clouds are closing already.</summary>
+    public void Show(Action? appearComplete)
+    {
+        if (lastLoadingState == LoadingState.Appear)
+            return;
+
+        ActionAppearComplete = appearComplete;
+        Show();
+    }
+
+    /// <summary>Opens the clouds, unless they are opening already.</summary>
+    public void Hidden()
+    {
+        if (lastLoadingState != LoadingState.Disappear)
+            Hidden(ActionHiddleComplete);
+    }
+
+    public void Hidden(Action? hiddleComplete)
+    {
+        CancelDefaultHide();
+        lastLoadingState = LoadingState.Disappear;
+        if (resGo != null)
+            ActionHiddleComplete = hiddleComplete;
+        Open();
+    }
+
+    public void DelayHidden(float delay)
+    {
+        CancelDefaultHide();
+        RoutineProxy.Stop(delayHidden);
+        delayHidden = RoutineProxy.Start(DelayHide(delay));
+    }
+
+    public IEnumerator DelayHide(float delay)
+    {
+        yield return Yielders.GetWaitForSeconds(delay);
+        Open();
+    }
+
+    /// <summary>Hides the instance, and gives it up unless it is shown again soon.</summary>
+    public IEnumerator Dispose()
+    {
+        CancelDefaultHide();
+        ObjectUtils.SetSceneObjectActiveStateSafe(false, resGo);
+        yield return Yielders.FixedStep;
+        ResetTriggers();
+        yield return Yielders.GetWaitForSeconds(KeptSeconds);
+        ObjectUtils.DisposeGameAssetAndObj(request, resGo);
+        (request, resGo, disposeCortinue, ActionAppearComplete, ActionHiddleComplete) = (null, null, null, null, null);
+    }
+
+    public void OnGameAssetLoadComplete(GameAssetRequest loaded, SceneObject? template)
+    {
+        (request, _isLoading) = (loaded, false);
+        if (template != null && CanvasSingleton.GetCanvas() is { } canvas)
+            resGo = ObjectUtils.InstantiateObjectAndSetToRaw(template, canvas);
+        Process();
+    }
+
+    public void Process()
+    {
+        RoutineProxy.Stop(disposeCortinue);
+        if (resGo == null)
+            return;
+
+        Play(APPEAR, "UI_load_clouds_01.ogg", OnAppearComplete);
+        CancelDefaultHide();
+        defaultHiddenIndex = TimeClockManager.AddWait(defaultHiddenLoadingTime, OnDefaultHiddenLoading);
+    }
+
+    public void OnAppearComplete()
+    {
+        GameAssets.UnloadUnusedAssets();
+        bool wasHiddenWhileLoading = lastLoadingState == LoadingState.Disappear;
+        ActionAppearComplete?.Invoke();
+        if (wasHiddenWhileLoading)
+        {
+            Hidden(ActionHiddleComplete);
+        }
+        else if (lastLoadingState != LoadingState.Disappear)
+        {
+            AnimationUtils.PlayAnimatorByTrigger(resGo, IDLE, 1f, null);
+            lastLoadingState = LoadingState.Idle;
+        }
+    }
+
+    public void OnDefaultHiddenLoading()
+    {
+        defaultHiddenIndex = 0;
+        Hidden();
+    }
+
+    public void OnDisappearComplete()
+    {
+        lastLoadingState = LoadingState.None;
+        RoutineProxy.Stop(disposeCortinue);
+        disposeCortinue = RoutineProxy.Start(Dispose());
+
+        // Last, so that it may show the clouds again.
+        ActionHiddleComplete?.Invoke();
+    }
+
+    private void Open()
+    {
+        if (resGo != null)
+            Play(DISAPPEAR, "UI_load_clouds_02.ogg", OnDisappearComplete);
+    }
+
+    private void Play(string trigger, string sound, Action complete)
+    {
+        AudioPlayer.Play(sound);
+        ResetTriggers();
+        ObjectUtils.SetSceneObjectActiveStateSafe(true, resGo);
+        AnimationUtils.PlayAnimatorByTrigger(resGo, trigger, 1f, _ => complete());
+    }
+
+    private void ResetTriggers()
+    {
+        foreach (string trigger in (ReadOnlySpan<string>)[DISAPPEAR, APPEAR, IDLE])
+            AnimationUtils.ResetAnimatorTrigger(resGo, trigger);
+    }
+
+    private void CancelDefaultHide()
+    {
+        if (defaultHiddenIndex != 0)
+            TimeClockManager.RemoveWait(defaultHiddenIndex);
+        defaultHiddenIndex = 0;
+    }
+}

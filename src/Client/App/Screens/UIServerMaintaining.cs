@@ -1,0 +1,15 @@
+using Engine.UI;
+
+/// <summary>Tells that the servers are under maintenance. Every button quits the game.</summary>
+public class UIServerMaintaining : UICommonAutoFitPopupWindow
+{
+    public Button? _buttonExit;
+
+    public override void OnAwake()
+    {
+        base.OnAwake();
+        AddButtonListener(_buttonExit, OnButtonCloseClick);
+    }
+
+    public override void OnButtonCloseClick() => Utils.QuitGame();
+}

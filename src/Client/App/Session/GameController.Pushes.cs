@@ -1,0 +1,68 @@
+using glib;
+using Pbdef;
+using Protocol;
+
+// The pushes that change the player's data, listened to from each login until the next logout.
+public sealed partial class GameController
+{
+    private const string LevelRewardKey = "CurrentLevelChangeReward";
+
+    /// <summary>The new level in the high word; in the low one, the level at which a reader last cleared the key.</summary>
+    private const string LevelChangeKey = "CurrentLevelChangeMsg";
+
+    private const ulong OldLevelMask = (1 << 28) - 1;
+
+    private static readonly (uint Command, Action<IMessage?> Handler)[] Pushes =
+    [
+        On<UserDataChangeNotify>(100101, push => IfPresent(push.Data, data => Global.userData.ParseNotify(data))),
+        On<FriendHireHeroDataDiffChangeNotify>(1013009, push => Global.userData.FriendHireHeroInfo(push)),
+        On<AssetUpdateNotify>(1004000, push => Global.userData.ParseAssetNotify(push.UpdateItems)),
+        On<PlayerLevelUpNotify>(100103, OnLevelUp),
+        On<NewMsgHintInfoNotify>(1034000, push => Global.userData.ParseNewMsgHintInfoNotify(push)),
+        On<UserFormationChangeNotify>(1006002, push => Store.Set("playerHeroBattleArray", push.Data)),
+        On<PortraitChangeNotify>(1012009, push => Store.Set("portraitAttrs", push.ProtraitAttrs)),
+        On<CommonStartNotify>(100113, OnModuleStarted),
+        On<CombineChangeNotify>(1035000, push => IfPresent(push.ChangedData, data => Store.Set("userCombineData", data))),
+    ];
+
+    private static GDataSystem Store => G.S.DataSystem;
+
+    private static (uint, Action<IMessage?>) On<T>(uint command, Action<T> apply) where T : class, IMessage =>
+        (command, message => IfPresent(message as T, apply));
+
+    private static void IfPresent<T>(T? value, Action<T> apply) where T : class
+    {
+        if (value != null)
+            apply(value);
+    }
+
+    private static void OnModuleStarted(CommonStartNotify push)
+    {
+        if (push.ModuleId != 0)
+            Store.Set($"customNotifyKey{push.ModuleId}", 1u);
+    }
+
+    private static void OnLevelUp(PlayerLevelUpNotify push)
+    {
+        Global.userData.ParsePlayerLevelUpNotify(push.CurrentLevel);
+        if (push.Reward?.PrizeDataAry is { Count: > 0 } prizes)
+            Gather(LevelRewardKey, prizes);
+
+        ulong before = Store.Get(LevelChangeKey) is ulong unread ? unread & OldLevelMask : push.OldLevel;
+        Store.SetDontInvoke(LevelChangeKey, (ulong)push.CurrentLevel << 32 | before);
+        Store.InvokeActive(LevelChangeKey);
+
+        if (GameSettings.Instance.IsQuickEnv)
+            QuickSDKHelper.UpdateRole(push.CurrentLevel);
+        if (GameSettings.Instance.IsCorvaneEnv)
+            LorvanSdk.dumpUserInfoAndDo("reportGameRoleLevelUp");
+    }
+
+    private static void Gather<T>(string key, List<T> more)
+    {
+        if (Store.Get(key) is List<T> unread)
+            unread.AddRange(more);
+        else
+            Store.SetDontInvoke(key, more);
+    }
+}

@@ -1,0 +1,130 @@
+using System.Collections;
+using Engine;
+using Engine.Assets;
+using Engine.Graphics;
+using Engine.Platform;
+using Engine.Scene;
+using glib;
+
+/// <summary>
+/// The entry component, first in the start scene. It prepares the process, waits for the hot update, and then loads the game's base
+/// up to the login page.
+/// </summary>
+public sealed class GameMain : Component
+{
+    /// <summary>Shown when the base takes longer than a second to load.</summary>
+    public SceneObject? rotateIndicatorObj;
+
+    private bool isLoadComplete;
+
+    public override void Created()
+    {
+        Config.InitTargetFrameRate();
+        Owner.KeepAcrossScenes();
+        SwitchLogging(SettingsFile.Value("logging", true));
+        StartPublishingSdk(GameSettings.Instance);
+        AssetBundleHelper.InitTempFolder();
+        G.Initialize();
+        PreGameStartWarmup.Instance.Warmup(Owner);
+        G.GlobalEventBridge.AddListener(EventNames.HotUpdateSucceed, OnHotUpdateSucceed);
+    }
+
+    public override void Destroying()
+    {
+        rotateIndicatorObj = null;
+        AssetStore.UnloadUnused();
+    }
+
+    public void OnHotUpdateSucceed(object? argument)
+    {
+        G.GlobalEventBridge.RemoveListener(EventNames.HotUpdateSucceed, OnHotUpdateSucceed);
+        isLoadComplete = false;
+        RunRoutine(CheckShowRotate());
+        RunRoutine(LoadGameBase());
+    }
+
+    /// <summary>No step's outcome is looked at: each reports its own failure, and the next goes on.</summary>
+    public IEnumerator LoadGameBase()
+    {
+        yield return LoadMetaDataForAOT();
+        yield return G.VersionSystem.StartUpInRoutine(null);
+        yield return G.ConfDataSystem.LoadSchemeConf();
+
+        AudioPlayer.Instance.Preload();
+        const string PluginList = GPluginUtils.DEFAULT_PLUGIN_XML;
+        yield return G.PluginSystem.StartUpInRoutine(new GPluginSystemInitParams
+        {
+            ConfigUrls = [new(PluginList, VersionSystemConst.ComposeStreamingAssetsFolderPath(PluginList))],
+        });
+
+        HotfixMethodStub();
+        // The start screen has read the package's texts; the update may have brought newer ones.
+        Language.IsInitialized = false;
+        Language.Initialize(false);
+        Camera.Main?.Owner.KeepAcrossScenes();
+        yield return Global.assets.PreLoadAssets();
+
+        EventCenter.Invoke(EventNames.PreGameStartLoadingPhase0);
+        EventCenter.Invoke(EventNames.PreGameStartLoadingPhase1);
+        yield return G.PluginSystem.LoadPlugin("UICommon");
+
+        EventCenter.Invoke(EventNames.PreGameStartLoadingPhase2);
+        yield return SceneLoader.LoadAdded(Scenes.GameLobby);
+
+        EventCenter.Invoke(EventNames.PreGameStartLoadingPhase3);
+        yield return BattlePool.Init();
+        yield return G.PluginSystem.LoadPlugin("Login");
+
+        EventCenter.Invoke(EventNames.PreGameStartLoadingPhase4);
+        OpenLoginPage();
+    }
+
+    public IEnumerator CheckShowRotate()
+    {
+        yield return Yielders.GetWaitForSeconds(1);
+        ActiveRotateCircle(!isLoadComplete);
+    }
+
+    public void ActiveRotateCircle(bool active) => ObjectUtils.SetSceneObjectActiveStateSafe(active, rotateIndicatorObj);
+
+    /// <summary>Runs once the common library has started; a script may give it a body.</summary>
+    public void HotfixMethodStub()
+    {
+    }
+
+    /// <summary>Has nothing to do; a script may give it a body.</summary>
+    public IEnumerator LoadMetaDataForAOT()
+    {
+        yield break;
+    }
+
+    private static void SwitchLogging(bool on)
+    {
+        Log.enabled = Debug.enabled = on;
+        LogSystem.Instance.Default.SetEnable(on);
+    }
+
+    private static void StartPublishingSdk(GameSettings build)
+    {
+        App.RunInBackground |= build.IsCorvaneEnv || build.IsQuick_LORVAN || build.IsX7syEnv;
+
+        // These two editions may start it only with the player's consent, which the logo gate asks for.
+        if (build.IsCorvaneEnv && build.subPlatform is not (SubPlatform.Douyin or SubPlatform.Jrtt))
+            LorvanSdk.Initialize();
+        if (build.IsQuick_LORVAN)
+            ChannelSdk.Instance.Init();
+        if (build.IsX7syEnv)
+            X7sySdk.Initialize();
+    }
+
+    private void OpenLoginPage()
+    {
+        // First, so that whatever is made from here on joins the lobby's scene.
+        SceneLoader.Unload(Scenes.GameMain);
+        UIManager.OpenWinDirectly(WinID.UILoginMainPage, null, null);
+        isLoadComplete = true;
+        ActiveRotateCircle(false);
+        _ = DynamicAtlasImageManager.Instance;
+        _ = CommonTransparentTexture.TransparentSprite;
+    }
+}

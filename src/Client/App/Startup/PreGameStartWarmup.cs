@@ -1,0 +1,53 @@
+using Engine.Assets;
+using Engine.Platform;
+using Engine.Scene;
+using Engine.Time;
+using Engine.Tweening;
+using glib;
+
+/// <summary>What is set up once, before the first screen: dispatcher, frame rate, tweens and the basic managers.</summary>
+public sealed class PreGameStartWarmup : Singleton<PreGameStartWarmup>
+{
+    private const string InstallVersionKey = "InstallVersion";
+    private const int Kibi = 1024;
+
+    public void Warmup(SceneObject? entry)
+    {
+        PreAllocMemoryBlock();
+        Loom.Init();
+        _ = LogSystem.Instance.Default;
+        GameClock.TargetFrameRate = Config.TargetFrameRate;
+        Screen.NeverSleep = true;
+        Tween.Initialize();
+        CreateGlobalScriptRoot();
+        SetupDebugger();
+        LoginPlatformManager.Instance.PreloadPlatform();
+    }
+
+    /// <summary>Grows the heap once, so that the first loads need not.</summary>
+    public static void PreAllocMemoryBlock() => GC.KeepAlive(Enumerable.Range(0, Kibi).Select(_ => new byte[Kibi]).ToList());
+
+    public void CreateGlobalScriptRoot()
+    {
+        var root = new SceneObject("_GlobalScriptRoot");
+        root.KeepAcrossScenes();
+        root.Add<GlobalScriptRoot>().AddBasicSystemManagers();
+    }
+
+    /// <summary>Applies the server host that a debug command has stored.</summary>
+    public void SetupDebugger()
+    {
+        if (GameCommandCgi.CustomHostOfLocalCache is { Length: > 0 } host)
+            GameSettings.Instance.SetCustomServerHost(host);
+    }
+
+    /// <summary>Drops the bundles that another version of the program has downloaded. For scripts.</summary>
+    public void CleanLastVersionCache()
+    {
+        if (Preferences.Get(InstallVersionKey, "") == Global.fullVersion)
+            return;
+
+        WebLoader.ClearCache();
+        Preferences.Set(InstallVersionKey, Global.fullVersion);
+    }
+}
