@@ -54,6 +54,9 @@ public sealed class Packer(string sourceFolder, string cacheFolder, string platf
 
     private PackedContent Write(Contents contents)
     {
+        foreach (var bundle in contents.SelfContained.Append(contents.BuiltIn))
+            bundle.MakeSelfContained([.. contents.Bundles]);
+
         var bundles = contents.Bundles.ToDictionary(bundle => bundle.Name, bundle => bundle.ToBytes());
         var dependencies = contents.Bundles.ToDictionary(bundle => bundle.Name, bundle => bundle.Dependencies);
         var manifest = new BundleWriter(platform);

@@ -17,7 +17,7 @@ internal static class Program
     private static readonly string[] DownloadedFolders = ["Confs/", "PBDatas/", "UpdateRes/SensitiveWords/"];
 
     /// <summary>The start screen's loader takes only enciphered bundles. The synchronous loader takes only plain ones.</summary>
-    private static readonly string[] EncipheredBundles = ["effects/loadingfog"];
+    private static readonly string[] EncipheredBundles = [CompanyLogoControll.BackgroundBundle];
 
     private static int Main(string[] arguments)
     {

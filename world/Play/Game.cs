@@ -1,6 +1,7 @@
 using Engine;
 using Engine.Assets;
 using Engine.Platform;
+using Engine.Scene;
 using Engine.Time;
 using Protocol;
 using Velquin.Server;
@@ -42,7 +43,6 @@ internal sealed class Game : IDisposable
     private static void StartClient(string versionServer)
     {
         UpdateSettings.Current.VersionHost = versionServer;
-
-        // PENDING(GameMain): load the first scene
+        SceneLoader.Load(Scenes.GameMain);
     }
 }

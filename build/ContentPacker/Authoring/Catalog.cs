@@ -73,6 +73,9 @@ public static class Catalog
         string path, Action<RectTransform> build, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
         Current.AddTemplate(path, build, new Place(file, line));
 
+    /// <summary>Gives the bundle copies of all it needs from others, so that it can be shown before the hot update has run.</summary>
+    public static void MakeSelfContained(string bundle) => Current.SelfContained.Add(Current.BundleOf(bundle));
+
     /// <summary>Adds a font that is the first of these families which the player's system has.</summary>
     public static void AddFont(string path, params string[] families)
     {

@@ -33,6 +33,9 @@ internal sealed class Contents(Cache cache)
 
     public BundleWriter BuiltIn { get; } = new(Engine.Assets.BuiltIn.BundleName);
 
+    /// <summary>The bundles that, like the built-in scenes, get copies of what they need from others.</summary>
+    public List<BundleWriter> SelfContained { get; } = [];
+
     public IEnumerable<BundleWriter> Bundles => _bundles.Values;
 
     public BundleWriter BundleOf(string path)

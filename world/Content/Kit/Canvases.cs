@@ -50,11 +50,16 @@ public static class Canvases
         return area.Add<Canvas>().With(canvas => canvas.SortingLayer = "GameLayer");
     }
 
-    /// <summary>Catches the input of that layer and all below it.</summary>
-    private static SceneObject Blocker(string name, Canvas layer)
+    /// <summary>Gives an object inside a canvas a sorting order of its own.</summary>
+    public static T Above<T>(this T item, int order, bool takesInput = true) where T : Component
     {
-        var canvas = layer.Block(name, Color.Clear).Solid().Shown(false).Add<CanvasInput>().Add<Canvas>();
-        (canvas.OverrideSorting, canvas.SortingLayer, canvas.SortingOrder) = (true, layer.SortingLayer, layer.SortingOrder + LayerSpan - 1);
-        return canvas.Owner;
+        if (takesInput)
+            item.Add<CanvasInput>();
+        item.Add<Canvas>().With(canvas => (canvas.OverrideSorting, canvas.SortingLayer, canvas.SortingOrder) = (true, "GameLayer", order));
+        return item;
     }
+
+    /// <summary>Catches the input of that layer and all below it.</summary>
+    private static SceneObject Blocker(string name, Canvas layer) =>
+        layer.Block(name, Color.Clear).Solid().Shown(false).Above(layer.SortingOrder + LayerSpan - 1).Owner;
 }

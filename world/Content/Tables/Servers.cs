@@ -6,5 +6,5 @@ namespace Velquin.Content;
 internal static class Servers
 {
     [Table]
-    private static SERVER_CONF[] Rows() => [new() { Id = 1, Num = "S1", Name = "Velquin" }];
+    private static SERVER_CONF[] Rows() => [new() { Id = 1, Num = "S1", Name = "琥珀渡 Amber Ferry" }];
 }

@@ -1,6 +1,7 @@
 using Engine;
 using Engine.Assets;
 using Engine.Scene;
+using JSONPP;
 
 /// <summary>Carries out the debug commands, lines that begin with "!@". It exists only once a script has asked for it.</summary>
 public sealed class GameDebuger : Component
@@ -40,12 +41,7 @@ public sealed class GameDebuger : Component
         (_fpsCmdHandler, _logCmdHandler, _langCmdHandler, _cgiCmdHandler) = (new(), new(), new(), new());
     }
 
-    public static GameDebuger GetInstance()
-    {
-        if (Instance == null)
-            new SceneObject(nameof(GameDebuger), typeof(GameDebuger)).KeepAcrossScenes();
-        return Instance!;
-    }
+    public static GameDebuger GetInstance() => Instance != null ? Instance : SceneObject.CreateKept<GameDebuger>(nameof(GameDebuger));
 
     /// <summary>False without a debugger, and for a line that is no command.</summary>
     public static bool ExcuteCommand(string cmd) => Instance != null && Instance.HandleDebugCMD(cmd);

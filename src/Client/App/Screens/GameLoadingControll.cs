@@ -114,7 +114,11 @@ public sealed class GameLoadingControll : Singleton<GameLoadingControll>
     {
         RoutineProxy.Stop(disposeCortinue);
         if (resGo == null)
+        {
+            // Nobody may be left waiting for clouds that cannot be shown.
+            lastLoadingState = LoadingState.None;
             return;
+        }
 
         Play(APPEAR, "UI_load_clouds_01.ogg", OnAppearComplete);
         CancelDefaultHide();
@@ -132,7 +136,7 @@ public sealed class GameLoadingControll : Singleton<GameLoadingControll>
         }
         else if (lastLoadingState != LoadingState.Disappear)
         {
-            AnimationUtils.PlayAnimatorByTrigger(resGo, IDLE, 1f, null);
+            AnimationUtils.PlayAnimatorByTrigger(resGo, IDLE, null);
             lastLoadingState = LoadingState.Idle;
         }
     }
@@ -164,14 +168,10 @@ public sealed class GameLoadingControll : Singleton<GameLoadingControll>
         AudioPlayer.Play(sound);
         ResetTriggers();
         ObjectUtils.SetSceneObjectActiveStateSafe(true, resGo);
-        AnimationUtils.PlayAnimatorByTrigger(resGo, trigger, 1f, _ => complete());
+        AnimationUtils.PlayAnimatorByTrigger(resGo, trigger, complete);
     }
 
-    private void ResetTriggers()
-    {
-        foreach (string trigger in (ReadOnlySpan<string>)[DISAPPEAR, APPEAR, IDLE])
-            AnimationUtils.ResetAnimatorTrigger(resGo, trigger);
-    }
+    private void ResetTriggers() => AnimationUtils.ResetAnimatorTrigger(resGo, DISAPPEAR, APPEAR, IDLE);
 
     private void CancelDefaultHide()
     {

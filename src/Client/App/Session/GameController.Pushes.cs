@@ -1,4 +1,6 @@
+using Engine.Platform;
 using glib;
+using lorvansdk;
 using Pbdef;
 using Protocol;
 
@@ -19,8 +21,8 @@ public sealed partial class GameController
         On<AssetUpdateNotify>(1004000, push => Global.userData.ParseAssetNotify(push.UpdateItems)),
         On<PlayerLevelUpNotify>(100103, OnLevelUp),
         On<NewMsgHintInfoNotify>(1034000, push => Global.userData.ParseNewMsgHintInfoNotify(push)),
-        On<UserFormationChangeNotify>(1006002, push => Store.Set("playerHeroBattleArray", push.Data)),
-        On<PortraitChangeNotify>(1012009, push => Store.Set("portraitAttrs", push.ProtraitAttrs)),
+        On<UserFormationChangeNotify>(1006002, push => Global.userData.ParseUserFormationChangeNotify(push)),
+        On<PortraitChangeNotify>(1012009, push => Global.userData.ParsePortraitAttrNotify(push.ProtraitAttrs)),
         On<CommonStartNotify>(100113, OnModuleStarted),
         On<CombineChangeNotify>(1035000, push => IfPresent(push.ChangedData, data => Store.Set("userCombineData", data))),
     ];
@@ -46,23 +48,23 @@ public sealed partial class GameController
     {
         Global.userData.ParsePlayerLevelUpNotify(push.CurrentLevel);
         if (push.Reward?.PrizeDataAry is { Count: > 0 } prizes)
-            Gather(LevelRewardKey, prizes);
+            GatherRewards(prizes);
 
         ulong before = Store.Get(LevelChangeKey) is ulong unread ? unread & OldLevelMask : push.OldLevel;
         Store.SetDontInvoke(LevelChangeKey, (ulong)push.CurrentLevel << 32 | before);
         Store.InvokeActive(LevelChangeKey);
 
         if (GameSettings.Instance.IsQuickEnv)
-            QuickSDKHelper.UpdateRole(push.CurrentLevel);
+            ChannelSdk.Instance.ReportLevel(push.CurrentLevel);
         if (GameSettings.Instance.IsCorvaneEnv)
             LorvanSdk.dumpUserInfoAndDo("reportGameRoleLevelUp");
     }
 
-    private static void Gather<T>(string key, List<T> more)
+    private static void GatherRewards(IList<RewardData> prizes)
     {
-        if (Store.Get(key) is List<T> unread)
-            unread.AddRange(more);
+        if (Store.Get(LevelRewardKey) is IList<RewardData> unread)
+            prizes.ToList().ForEach(unread.Add);
         else
-            Store.SetDontInvoke(key, more);
+            Store.SetDontInvoke(LevelRewardKey, prizes);
     }
 }

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using System.Reflection;
 using Engine;
 using Engine.Assets;
 using Engine.Input;
@@ -11,6 +10,7 @@ using Engine.Tweening;
 using Engine.UI;
 using glib;
 using Pbdef;
+using MethodInfo = System.Reflection.MethodInfo;
 
 /// <summary>
 /// Leads the session from login to logout: it stores the login answer, follows the server's pushes, and turns pause, back key and
@@ -196,7 +196,7 @@ public sealed partial class GameController : Component
 
     private void PlaceClickEffect(SceneObject effect, Transform layer, Vector3 point)
     {
-        AnimationUtils.AddCompleteCallBack(effect, _ => clickEffectPool?.Recycle(effect));
+        AnimationUtils.AddCompleteCallBack(effect, () => clickEffectPool?.Recycle(effect));
         effect.Transform.SetParent(layer, keepWorld: false);
         effect.Transform.LocalScale = new Vector3(0.85f);
         effect.Transform.LocalPosition = layer.PointToLocal(point) with { Z = 0 };
@@ -243,7 +243,7 @@ public sealed partial class GameController : Component
         EventCenter.RemoveListener(EventNames.GameStart, OnGameStart);
         Global.gameStatus = GameStatus.Playing;
         SceneLoader.FogOn = false;
-        if (!Utils.IsEditor && App.Reachability == Reachability.Local && !Utils.IsIPhone())
+        if (!Utils.IsEditor && App.Reachability == Reachability.LocalNetwork && !Utils.IsIPhone())
             RunRoutine(LoadViaWiFi());
         Global.CurrentLanguage = Language.CurrentLanguage;
     }

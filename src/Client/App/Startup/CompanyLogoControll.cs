@@ -8,6 +8,7 @@ using Engine.Time;
 using Engine.Tweening;
 using Engine.UI;
 using glib;
+using lorvansdk;
 
 /// <summary>
 /// The first screen: it shows the logos, asks for consent where the edition must, starts the version check, and loads the login
@@ -131,7 +132,7 @@ public sealed class CompanyLogoControll : Component
             return false;
 
         Show(_privacyRightsObj, true);
-        panel.InitCurrentPanel(0);
+        panel.InitCurrentPanel(isRefuse: false);
         return true;
     }
 

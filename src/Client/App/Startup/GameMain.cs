@@ -5,6 +5,8 @@ using Engine.Graphics;
 using Engine.Platform;
 using Engine.Scene;
 using glib;
+using lorvansdk;
+using x7sysdk;
 
 /// <summary>
 /// The entry component, first in the start scene. It prepares the process, waits for the hot update, and then loads the game's base
@@ -51,10 +53,10 @@ public sealed class GameMain : Component
         yield return G.ConfDataSystem.LoadSchemeConf();
 
         AudioPlayer.Instance.Preload();
-        const string PluginList = GPluginUtils.DEFAULT_PLUGIN_XML;
+        string pluginList = GPluginUtils.DEFAULT_PLUGIN_XML;
         yield return G.PluginSystem.StartUpInRoutine(new GPluginSystemInitParams
         {
-            ConfigUrls = [new(PluginList, VersionSystemConst.ComposeStreamingAssetsFolderPath(PluginList))],
+            ConfigUrls = [new(pluginList, VersionSystemConst.ComposeStreamingAssetsFolderPath(pluginList))],
         });
 
         HotfixMethodStub();
@@ -124,7 +126,7 @@ public sealed class GameMain : Component
         UIManager.OpenWinDirectly(WinID.UILoginMainPage, null, null);
         isLoadComplete = true;
         ActiveRotateCircle(false);
-        _ = DynamicAtlasImageManager.Instance;
-        _ = CommonTransparentTexture.TransparentSprite;
+        DynamicAtlasImageManager.GetInstance();
+        CommonTransparentTexture.GetTransparentSprite();
     }
 }

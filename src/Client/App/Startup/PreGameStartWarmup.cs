@@ -1,4 +1,3 @@
-using Engine.Assets;
 using Engine.Platform;
 using Engine.Scene;
 using Engine.Time;
@@ -27,12 +26,7 @@ public sealed class PreGameStartWarmup : Singleton<PreGameStartWarmup>
     /// <summary>Grows the heap once, so that the first loads need not.</summary>
     public static void PreAllocMemoryBlock() => GC.KeepAlive(Enumerable.Range(0, Kibi).Select(_ => new byte[Kibi]).ToList());
 
-    public void CreateGlobalScriptRoot()
-    {
-        var root = new SceneObject("_GlobalScriptRoot");
-        root.KeepAcrossScenes();
-        root.Add<GlobalScriptRoot>().AddBasicSystemManagers();
-    }
+    public void CreateGlobalScriptRoot() => SceneObject.CreateKept<GlobalScriptRoot>("_GlobalScriptRoot").AddBasicSystemManagers();
 
     /// <summary>Applies the server host that a debug command has stored.</summary>
     public void SetupDebugger()
@@ -41,13 +35,6 @@ public sealed class PreGameStartWarmup : Singleton<PreGameStartWarmup>
             GameSettings.Instance.SetCustomServerHost(host);
     }
 
-    /// <summary>Drops the bundles that another version of the program has downloaded. For scripts.</summary>
-    public void CleanLastVersionCache()
-    {
-        if (Preferences.Get(InstallVersionKey, "") == Global.fullVersion)
-            return;
-
-        WebLoader.ClearCache();
-        Preferences.Set(InstallVersionKey, Global.fullVersion);
-    }
+    /// <summary>Only notes the program's version: the engine keeps no bundles of its own between runs. For scripts.</summary>
+    public void CleanLastVersionCache() => Preferences.Set(InstallVersionKey, Global.fullVersion);
 }

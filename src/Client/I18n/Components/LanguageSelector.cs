@@ -28,6 +28,9 @@ public sealed class LanguageSelector : Component
         Utils.QuitGame();
     }
 
-    // PENDING(GameDebuger): then, where it exists, its CloseLangSelector
-    public void OnClose() => Destroy(Owner);
+    public void OnClose()
+    {
+        Destroy(Owner);
+        GameDebuger.Instance?.CloseLangSelector();
+    }
 }

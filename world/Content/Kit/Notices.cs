@@ -1,0 +1,25 @@
+namespace Velquin.Content;
+
+/// <summary>The small window in which the game tells or asks something: a title, a few lines, and buttons in a row.</summary>
+public static class Notices
+{
+    /// <summary>Parts: "Title/Label", "Message" and, if it closes, "Close".</summary>
+    public static Image Notice(this Component parent, string title, string message, bool closes = false, float height = 300)
+    {
+        var window = parent.Window(title, 600, height, closes);
+        window.Paragraph("Message", message, TextStyle.Body with { Size = 20 }).At(48, 48, 504, height - 152).Centered();
+        window.Child("Answers").At(30, height - 92, 540, 56).InRow(spacing: 20, alignment: Anchor.MiddleCenter);
+        return window;
+    }
+
+    /// <summary>The next button of a <see cref="Notice"/>.</summary>
+    public static Button Answer(this Image notice, string name, string text, ButtonKind kind = ButtonKind.Dark, float width = 190) =>
+        notice.Part<RectTransform>("Answers").Button(name, text, kind, width, 52);
+
+    /// <summary>The plates "中" and "EN", which work by themselves once the module UICommon is loaded.</summary>
+    public static ToggleGroup LanguagePlates(this Component parent, float widthOfEach = 48)
+    {
+        var plates = parent.Segments("Language", widthOfEach, "中", "EN");
+        return plates.DrivenBy(new LanguageSwitch { chinese = plates.Part<Toggle>("0"), english = plates.Part<Toggle>("1") });
+    }
+}

@@ -1,0 +1,48 @@
+namespace Velquin.Content;
+
+/// <summary>The windows of the module UICommon.</summary>
+internal static class CommonWindows
+{
+    [Template(Dialog.Id)]
+    private static void Message(RectTransform page)
+    {
+        var root = page.AsWindow<UICommonWindow>(BaseLayout.Layer.Top, ModalType.NormalType, PopupType.Scale);
+        var window = page.Notice("", "");
+        root._buttonOk = window.Answer("Ok", "@Common.Ok", ButtonKind.Lit);
+        root.DrivenBy(new Dialog { title = window.Part<Text>("Title/Label"), message = window.Part<Text>("Message").Shrinking() });
+    }
+
+    [Template(ReconnectWindow.Id)]
+    private static void Reconnect(RectTransform page)
+    {
+        page.AsWindow<IlUIWin>(BaseLayout.Layer.Top, ModalType.NormalType)._backButtonType = BackButtonInteractiveType.Block;
+        var window = page.Notice("@Link.Lost", "@Link.Reconnecting");
+        window.Part<Text>("Message").At(48, 126, 504, 60);
+        window.Spinner("Spinner").Around(300, 92);
+        page.DrivenBy(new ReconnectWindow { giveUp = window.Answer("GiveUp", "@Link.GiveUp", width: 230) });
+    }
+
+    [Template(SettingsWindow.Id)]
+    private static void Settings(RectTransform page)
+    {
+        var root = page.AsWindow<UICommonWindow>(BaseLayout.Layer.Popup, ModalType.NormalHaveClose, PopupType.Scale);
+        var window = page.Window("@Login.Settings", 640, 320);
+        var lines = window.Child("Lines").At(50, 66, 540, 220).InColumn(spacing: 14);
+        RectTransform Line(string name)
+        {
+            var line = lines.Child(name).Sized(536, 56);
+            line.Label("Label", $"@Settings.{name}", TextStyle.Name).At(0, 0, 130, 56);
+            return line;
+        }
+
+        var (music, sound) = (Line("Music"), Line("Sound"));
+        Line("Language").LanguagePlates(70).At(146, 10);
+        root.ClosedBy(window.Part<Button>("Close")).DrivenBy(new SettingsWindow
+        {
+            music = music.Slider("Volume", 0.8f, 320).At(134, 12),
+            musicOn = music.Switch("On").On(Anchor.MiddleRight, -34),
+            sound = sound.Slider("Volume", 0.8f, 320).At(134, 12),
+            soundOn = sound.Switch("On").On(Anchor.MiddleRight, -34),
+        });
+    }
+}

@@ -1,0 +1,95 @@
+using Engine.Animation;
+using Engine.Graphics;
+
+namespace Velquin.Content;
+
+/// <summary>The two built-in scenes: the one that starts the game, and the empty stage on which all its windows open.</summary>
+internal static class StartScenes
+{
+    // The logos cover the update screen, which covers the login background (10000).
+    private const int UpdateOrder = 11000;
+    private const int LogoOrder = 12000;
+    private const int ConsentOrder = 13000;
+
+    /// <summary>The entry comes first: all others need the framework that it starts.</summary>
+    [Scene(Scenes.GameMain)]
+    private static IEnumerable<SceneObject> Start()
+    {
+        var entry = Canvases.Overlay(nameof(GameMain), UpdateOrder + 1).Add<GameMain>();
+        entry.rotateIndicatorObj = entry.Spinner("Busy").On(Anchor.LowerCenter, 0, -80).Shown(false).Owner;
+
+        var camera = NewCamera("Main Camera", depth: -1, "Default");
+        (camera.Owner.Tag, camera.ClearMode, camera.Background) = (Camera.MainTag, ClearMode.Color, Palette.Ink);
+
+        var controller = new SceneObject(nameof(GameController)).Add<TimeClockHelper>().Add<GameController>();
+        controller.clickEffect = Catalog.Get<SceneObject>(LoadingScreens.ClickEffect);
+        return
+        [
+            entry.Owner, camera.Add<GameCamera>().Owner, new SceneObject(Native.ObjectName).Add<Native>().Owner, controller.Owner,
+            Canvases.Overlay("HotUpdate", UpdateOrder).Area().UpdatePanel().Owner, LogoGate().Owner,
+        ];
+    }
+
+    [Scene(Scenes.GameLobby)]
+    private static IEnumerable<SceneObject> Lobby()
+    {
+        var uiCamera = NewCamera("UI Camera", depth: 0, "UI", "GameLayer");
+        var above = NewCamera("Above UI Camera", depth: 2, "Highlighting3D");
+        above.Transform.SetParent(new SceneObject("GameLobby Camera").Transform);
+
+        var canvas = Canvases.Game(uiCamera);
+        var receiving = canvas.DynamicContent3!.Plate("Receiving").Sized(150, 48).On(Anchor.LowerCenter, 0, -140);
+        receiving.Spinner("Spinner").Sized(30, 30).On(Anchor.MiddleLeft, 30);
+        receiving.Add<UIMessageRecvingPgs>()._textRecvingProgress = receiving.Label("Share", "", TextStyle.Amount).Fill(56, 0, 0, 0);
+        return [uiCamera.Owner, NewCamera("UI Effect Camera", depth: 1, "UIEffect").Owner, above.Transform.Root.Owner, canvas.Owner];
+    }
+
+    /// <summary>All editions share the night crossing.</summary>
+    [Assets]
+    private static void AddLoginBackgrounds()
+    {
+        Catalog.MakeSelfContained(CompanyLogoControll.BackgroundBundle);
+        foreach (string name in (string[])["bg", "bg-vaxo", "bg-sockpuppet"])
+        {
+            Catalog.AddTemplate($"{CompanyLogoControll.BackgroundBundle}/{name}", page =>
+            {
+                page.LoginScenery();
+                page.Wordmark().On(Anchor.MiddleCenter, 0, -183);
+            });
+        }
+    }
+
+    private static CompanyLogoControll LogoGate()
+    {
+        var gate = Canvases.Overlay("CompanyLogo", 0).Add<CompanyLogoControll>();
+        gate.loginSpineParent = gate.Child("Background").Shown(false);
+
+        var cover = gate.Child("Cover").Above(LogoOrder);
+        gate.loginBg = cover.Block("Blocker", Color.Clear).Solid().Add<CanvasGroup>().With(unseen => unseen.Alpha = 0).Owner;
+        var logos = gate.companyLogo = cover.Child("Logos").Add<CanvasGroup>();
+        logos.Block("Night", Palette.Ink);
+
+        var lit = logos.Child("Lit").Sized(0, 0).Add<CanvasGroup>();
+        lit.Glow("Light", Palette.Ember).Sized(760, 760).On(Anchor.MiddleCenter, 0, -40).Breathing(0.16f, 0.3f, 2.4f);
+        lit.Child("Hook").Sized(0, 0).On(Anchor.MiddleCenter, 0, -700).Swaying(1.1f, 3.2f).With(hook =>
+        {
+            hook.Stripe("Cord", Palette.Brass.WithAlpha(0.6f)).At(-1, 0, 2, 510);
+            hook.Picture("Lantern", Sprites.Prop("lantern")).Around(0, 500).Scaled(2).Area().Pivot = Sprites.Prop("lantern").Pivot;
+        });
+        lit.Wordmark().On(Anchor.MiddleCenter, 0, 70).Scaled(0.62f);
+        lit.Label("Motto", "@Login.Motto", TextStyle.Name).Sized(600, 30).On(Anchor.MiddleCenter, 0, 150).Centered();
+        var kindle = Catalog.Add("ArtRes/Loops/kindle", new Clip().Animate<CanvasGroup>("", "Alpha", Curve.Through((0, 0), (0.8f, 1))));
+        lit.Add<ClipPlayer>().With(player => (player.Clips, player.PlaysWhenEnabled) = ([kindle], kindle.Name));
+
+        gate._privacyRightsObj = gate.Child("Consent").Above(ConsentOrder).PrivacyConsent().Shown(false).Owner;
+        return gate;
+    }
+
+    private static Camera NewCamera(string name, float depth, params string[] layers)
+    {
+        var camera = new SceneObject(name).Add<Camera>();
+        (camera.Depth, camera.Orthographic, camera.ClearMode) = (depth, true, ClearMode.Nothing);
+        camera.LayerMask = new LayerMask(layers.Sum(layer => 1 << SceneLayers.NumberOf(layer)));
+        return camera;
+    }
+}

@@ -1,0 +1,84 @@
+namespace Velquin.Content;
+
+/// <summary>What the player sees of the hot update, over the login background.</summary>
+internal static class UpdateScreen
+{
+    public static UIHotUpdatePanel UpdatePanel(this RectTransform screen)
+    {
+        var panel = screen.Add<UIHotUpdatePanel>();
+        screen.Shade("Shade", Palette.Ink.WithAlpha(0.85f), fromBottom: true).At(0, 600, 1334, 150).Pin(Anchor.LowerCenter).Widen();
+        panel.AddProgress();
+        panel._buttonRecoverByHand = screen.IconButton("Recover", "gear", "@Update.Recover", 44).On(Anchor.LowerRight, -60, -60);
+        panel.AddQuestions();
+        panel.AddRecovery();
+        panel._buttonShowPgsDetail = screen.IconButton("Details", "scroll", "@Update.Details", 44).On(Anchor.LowerLeft, 60, -60);
+        panel.AddLog();
+        return panel;
+    }
+
+    private static void AddProgress(this UIHotUpdatePanel panel)
+    {
+        var status = panel.Child("Status").Sized(760, 80).On(Anchor.LowerCenter, 0, -52);
+        var checking = status.Child("Checking");
+        checking.Spinner("Spinner").Sized(26, 26).Around(16, 20);
+        checking.Label("Label", "@Update.Checking", TextStyle.Caption).At(38, 8, 400, 24);
+        panel._objUpdatingIndicator = checking.Owner;
+
+        var progress = status.Child("Progress");
+        panel._imageUpdatePgs = progress.FillBar("Bar", 0, 760, 14).At(0, 42).Part<UIFillSlicedImage>("Fill");
+        panel._textUpdatePgs = progress.Label("Amount", "", TextStyle.Count).At(360, 8, 400, 24).Right();
+        panel._objVersionSyncPgs = progress.Owner;
+
+        panel._objScriptsRefused = status.Label("Refused", "@Update.ScriptsRefused", TextStyle.Caption).Centered().Owner;
+    }
+
+    private static void AddQuestions(this UIHotUpdatePanel panel)
+    {
+        var offline = panel.Question("Offline", "@Update.OfflineTitle", "@Update.Offline", out panel._objNetworkUnReachableIndicator);
+        panel._buttonExitOnNetworkUnReachable = offline.Answer("Exit", "@Common.Quit");
+        panel._buttonRetryConnect = offline.Answer("Retry", "@Common.Retry", ButtonKind.Lit);
+
+        var offer = panel.Question("Offer", "@Update.Title", "@Update.Offer", out panel._objUpdateInfoPanel);
+        offer.Part<Text>("Message").At(48, 56, 504, 56);
+        panel._textUpdateTotalSize = offer.Label("Size", "", TextStyle.Muted).At(48, 114, 504, 26).Centered();
+        panel._buttonExitOnSelectDontUpgrade = offer.Answer("Exit", "@Common.Quit");
+        panel._buttonConfirmUpdate = offer.Answer("Download", "@Update.Download", ButtonKind.Lit);
+
+        var failed = panel.Question("Failed", "@Update.FailedTitle", "@Update.Failed", out panel._objUpdateFailedPanel);
+        panel._buttonExitOnUpdateFailed = failed.Answer("Exit", "@Common.Quit");
+        panel._buttonRetryUpdateOnUpdateFailed = failed.Answer("Retry", "@Common.Retry", ButtonKind.Lit);
+    }
+
+    private static void AddRecovery(this UIHotUpdatePanel panel)
+    {
+        var window = panel.Question("Recovery", "@Update.FailedTitle", "@Update.Error", out panel._objException, closes: true);
+        panel._objExceptionLabel = window.Part<Text>("Message").Owner;
+        panel._objFroceRecoverLabel = window.Paragraph("ByHand", "@Update.RecoverByHand", TextStyle.Body with { Size = 20 })
+            .At(48, 48, 504, 108).Centered().Owner;
+        panel._buttonExceptionClose = window.Part<Button>("Close");
+
+        // Most errors are a server that is away, which needs no recovery.
+        window.Answer("Exit", "@Common.Quit", width: 150).Clicked.AddAuthored(new(panel, nameof(panel.OnButtonExitClick)));
+        panel._buttonForceRecover = window.Answer("Recover", "@Update.Recover", width: 150);
+        window.Answer("Retry", "@Common.Retry", ButtonKind.Lit, 150).Clicked.AddAuthored(new(panel, nameof(panel.OnButtonRetryClick)));
+    }
+
+    private static void AddLog(this UIHotUpdatePanel panel)
+    {
+        var view = panel._textDownloadLogScrollRect = panel.ScrollView("Log", 900, 250).On(Anchor.UpperCenter, 0, 145).Shown(false);
+        view.Get<Image>()!.Color = Palette.Ink.WithAlpha(0.92f);
+        view.Viewport!.Fill(14, 10, 150, 10);
+        view.Content!.InColumn().Growing().Get<ColumnLayout>()!.With(lines => lines.ExpandWidth = lines.UsePreferredSizes = true);
+        panel._textDownloadLog = view.Content!.Paragraph("Lines", "", TextStyle.Body with { Size = 14 });
+        panel._buttonCopyLogText = view.Button("Copy", "@Update.CopyLog", width: 120, height: 40).On(Anchor.UpperRight, -78, 34);
+        panel._buttonToggleSelectable = view.Button("Lock", "@Update.LockLog", width: 120, height: 40).On(Anchor.UpperRight, -78, 90);
+    }
+
+    /// <summary>It stands below the wordmark, so that the first thing a player sees is not hidden by a question.</summary>
+    private static Image Question(this Component panel, string name, string title, string message, out SceneObject? root, bool closes = false)
+    {
+        var question = panel.Child(name);
+        root = question.Owner;
+        return question.Notice(title, message, closes, height: 260).On(Anchor.MiddleCenter, 0, 95);
+    }
+}

@@ -1,0 +1,172 @@
+using System.Collections;
+using Engine;
+using Engine.Platform;
+using Engine.Routines;
+using Engine.Scene;
+using Engine.UI;
+using glib;
+using Pbdef;
+
+/// <summary>The page between the update and the lobby: the choice of server, account and language, and the way in.</summary>
+public sealed class LoginPage
+{
+    public const string VersionWindow = "Assets/LoginInfoWindow/UIVersionDoesNotFulfil";
+
+    private const string Music = "BG_Games_Loop01.mp3";
+    private const string ServerKey = "Login.Server";
+    private const string LobbyPlugin = "Lobby";
+
+    private static readonly Color Unknown = Color.FromRgb(0x7F90AC), Open = Color.FromRgb(0x8EDDB9), Closed = Color.FromRgb(0xD2452F);
+
+    public SceneObject sceneObject = null!;
+
+    /// <summary>Adopts the scenery that the logo gate has loaded.</summary>
+    public SceneObject background = null!;
+
+    /// <summary>Takes no input while a login is under way.</summary>
+    public CanvasGroup controls = null!;
+
+    public Dropdown serverChoice = null!;
+    public Image serverLight = null!;
+    public Button enter = null!;
+    public SceneObject waiting = null!;
+    public Text version = null!;
+    public Text accountName = null!;
+    public Button account = null!;
+    public Button notice = null!;
+    public Button settings = null!;
+
+    private SERVER_CONF[] _servers = [];
+    private RoutineHandle? _visit;
+
+    private SERVER_CONF Server => _servers[serverChoice.Index];
+
+    public void OnCreate()
+    {
+        _servers = G.ConfDataSystem.GetConfList(nameof(SERVER_CONF)) is { Count: > 0 } rows
+            ? [.. rows.Cast<SERVER_CONF>()]
+            : [new SERVER_CONF { Name = "Velquin" }];
+        serverChoice.Options = [.. _servers.Select(server => $"{server.Num} {server.Name}")];
+        serverChoice.Index = Math.Max(0, Array.FindIndex(_servers, server => server.Id == Preferences.Get(ServerKey, 0)));
+        serverChoice.Changed.Add(_ => Visit(LookAtServer()));
+        version.Content = "v " + Global.version;
+        ShowAccount();
+
+        enter.Clicked.Add(Enter);
+        account.Clicked.Add(() => UIManager.OpenWinDirectly(AccountWindow.Id, _ => ShowAccount()));
+        notice.Clicked.Add(ShowNotice);
+        settings.Clicked.Add(() => UIManager.OpenWinDirectly(SettingsWindow.Id));
+    }
+
+    public void OnOpen(ParamDataBusFull? data)
+    {
+        G.GlobalEventBridge.Invoke(EventNames.UpdateLoginSpine, background);
+        BgMusicUtils.FadeInOutMusic(Music);
+        Visit(LookAtServer());
+
+        // The update screen says so too, but only until the game has loaded.
+        if (G.VersionSystem.ScriptsRefused)
+            Dialog.Tell("Update.Title", Language.GetText("Update.ScriptsRefused"));
+    }
+
+    private static void ShowNotice() => Dialog.Tell(
+        "Login.Notice",
+        G.S.DataSystem.Get(DataSystemKeys.AnnouncePbData) is AnnouncePbData news
+            ? $"{news.Title}\n{news.Desc}"
+            : Language.GetText("Login.NoNotice"));
+
+    private static void StartLocalisation()
+    {
+        if (I18NManager.Instance is { Initialized: false, Initializing: false } manager)
+            manager.InitializeByJson(JsonUtils.ToArray(JsonUtils.Parse(GameUpdateChecker.Instance.GetI18NConfStr())));
+    }
+
+    private void ShowAccount() => accountName.Content = Account.Name;
+
+    private void Enter() => Visit(LogIn());
+
+    private void Visit(IEnumerator routine)
+    {
+        RoutineProxy.Stop(_visit);
+        ServerVisit.Leave();
+        _visit = ILBAUtils.ILBA_StartRoutineOnTarget(this, routine);
+    }
+
+    private void SetBusy(bool busy) => (controls.TakesPointers, waiting.Active) = (!busy, busy);
+
+    /// <summary>Lights the server's lamp and fetches its announcement. The link is not kept: nobody is logged in to restore it.</summary>
+    private IEnumerator LookAtServer()
+    {
+        serverLight.Color = Unknown;
+        yield return Knock(new ServerVisit(Server));
+        ServerVisit.Leave();
+    }
+
+    private IEnumerator Knock(ServerVisit visit)
+    {
+        yield return visit.Knock();
+        serverLight.Color = visit.IsReached && GameUpdateChecker.Instance.CanEnterGame() ? Open : Closed;
+        if (visit.IsReached)
+            StartLocalisation();
+    }
+
+    private IEnumerator LogIn()
+    {
+        SetBusy(true);
+        Preferences.Set(ServerKey, (int)Server.Id);
+        var visit = new ServerVisit(Server);
+        yield return Knock(visit);
+
+        // This window asks the server for the store's address, so the link stays.
+        if (visit.IsReached && !GameUpdateChecker.Instance.IsVersionFulfil())
+        {
+            SetBusy(false);
+            UIManager.OpenWinDirectly(VersionWindow, _ => ServerVisit.Leave());
+            yield break;
+        }
+
+        if (visit.IsReached && GameUpdateChecker.Instance.CanEnterGame())
+            yield return visit.LogIn();
+        if (visit.Answer is { Ret: 0 })
+            yield return EnterLobby();
+        else
+            Explain(visit);
+    }
+
+    private void Explain(ServerVisit visit)
+    {
+        ServerVisit.Leave();
+        SetBusy(false);
+        if (visit.Answer is { } refusal)
+            Dialog.Tell("Login.Refused", ErrorCodeHelper.FormatErrorMessage(refusal.Ret));
+        else if (visit.IsReached && GameUpdateChecker.Instance.IsServerMaintain())
+            UIManager.OpenWinDirectly(WinID.ServerMaintaining);
+        else
+            UIManager.OpenWinDirectlyWithOpen(WinID.InitConnectFailed, null, null, _ => OfferRetry());
+    }
+
+    private void OfferRetry() =>
+        (UIManagerNew.Instance.GetWinInstance(WinID.InitConnectFailed) as UIInitConnectFailed)?._buttonRetry?.Clicked.Add(Enter);
+
+    private IEnumerator EnterLobby()
+    {
+        GameLoadingControll clouds = GameLoadingControll.Instance;
+        clouds.Show(null);
+        yield return G.PluginSystem.LoadPlugin(LobbyPlugin);
+        while (clouds.lastLoadingState == GameLoadingControll.LoadingState.Appear)
+            yield return null;
+
+        if (!G.PluginSystem.HasPluginStarted(LobbyPlugin))
+        {
+            G.PluginSystem.UnloadPlugin(LobbyPlugin);
+            clouds.Hidden();
+            UICommonPlugin.EndSession("Login.NoLobby");
+            yield break;
+        }
+
+        G.GlobalEventBridge.Invoke(EventNames.DisposeLoginSpine);
+        sceneObject.Get<UIWin>()!.Close(null);
+        EventCenter.Invoke(EventNames.GameStart);
+        UIManager.OpenWinDirectlyWithOpen(WinID.UILobbyMain, null, null, _ => clouds.Hidden());
+    }
+}

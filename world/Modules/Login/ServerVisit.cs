@@ -1,0 +1,72 @@
+using System.Collections;
+using Engine.Routines;
+using Engine.Time;
+using glib;
+using Pbdef;
+using Protocol;
+
+/// <summary>One visit to a game server: connect, ask whether this client may enter, and log in. No step waits for ever.</summary>
+internal sealed class ServerVisit(SERVER_CONF server)
+{
+    private const float PatienceSeconds = 5;
+
+    private static GNetworkManager Link => G.S.CommunicationSystem;
+
+    /// <summary>Whether the server has answered the version check, whose result the <see cref="GameUpdateChecker"/> holds.</summary>
+    public bool IsReached { get; private set; }
+
+    /// <summary>None until the server has answered the login.</summary>
+    public LoginRsp? Answer { get; private set; }
+
+    // A row without an address means the server that the version server has named.
+    private string Address => server.Ip == "" ? GameSettings.Instance.GetInUseTcpServerHost() : $"{server.Ip}:{server.Port}";
+
+    public IEnumerator Knock()
+    {
+        Link.InitHostServer(Address);
+        RoutineHandle? connecting = RoutineProxy.Start(Link.Initialize());
+        yield return Until(() => connecting is not { IsDone: false });
+        if (!Link.NetworkConnected())
+            yield break;
+
+        GameUpdateChecker.Instance.CheckUpdate(() => IsReached = true);
+        yield return Until(() => IsReached);
+    }
+
+    public IEnumerator LogIn()
+    {
+        LoginReq? request = null;
+        bool isAnswered = false;
+        Account.Identify(ready => Link.SendMessage(request = ready, answer => (Answer, isAnswered) = (answer as LoginRsp, true)));
+        while (request != null && !isAnswered && Link.NetworkConnected())
+            yield return null;
+        if (Answer is not { Ret: 0 })
+            yield break;
+
+        // After a broken link the network manager logs in again with this request.
+        G.GlobalDataSystem.Set(GNetworkManager.LastLoginKey, request);
+        Link.AddMsgListener((uint)CmdId.CLogin, OnLoggedInAgain);
+        EventCenter.Invoke(EventNames.LoginSuccess, Answer);
+        NewDays.init();
+    }
+
+    public static void Leave()
+    {
+        G.GlobalDataSystem.Set(GNetworkManager.LastLoginKey, null);
+        Link.Dispose();
+    }
+
+    private static void OnLoggedInAgain(IMessage? message)
+    {
+        if (message is LoginRsp { Ret: 0 })
+            EventCenter.Invoke(EventNames.LoginSuccess, message);
+        else if (message is LoginRsp refusal)
+            UICommonPlugin.EndSession("Login.Refused", ErrorCodeHelper.GetErrorMessage(refusal.Ret, false));
+    }
+
+    private static IEnumerator Until(Func<bool> done)
+    {
+        for (float end = GameClock.RealNow + PatienceSeconds; !done() && GameClock.RealNow < end;)
+            yield return null;
+    }
+}

@@ -1,0 +1,43 @@
+using Engine.Scene;
+using Pbdef;
+
+/// <summary>What holds on every screen: the input block, the back key, and what the player is told when the link is in trouble.</summary>
+public sealed class UICommonPlugin
+{
+    public const string QuitWindow = "Embed/UICommon/UIQuit";
+
+    public void __Init()
+    {
+        Global.assets.curves = GameAssets.Load<SceneObject>("Preload/Common/Curves")?.Get<CurveRecord>();
+        Global.assets.blackMask = GameAssets.Load<SceneObject>("Preload/Common/BlackMask");
+        GlobalScrollingTips.Instance.Initialize();
+
+        EventCenter.AddListener(EventNames.UIPanelBlock, blocked => Global.canvas?.SetInteractable(blocked is not true));
+        EventCenter.AddListener(EventNames.OnGameQuitBtnClick, _ => GoBack());
+        EventCenter.AddListener(EventNames.NetworkBuzyStateChanged, busy => ReconnectWindow.Show(busy is true && IsPlaying));
+        EventCenter.AddListener(EventNames.OnDupLoginKickOutNotify, _ => EndSession("Link.OtherDevice"));
+        EventCenter.AddListener(
+            EventNames.OnBeKickOutNotify, push => EndSession("Link.KickedOut", (push as BeKickOutNotify)?.AdditionalMessage));
+        EventCenter.AddListener(
+            EventNames.OnServerWillShutdownNotify,
+            push => EndSession("Link.ShutDown", (push as ServerWillShutdownNotify)?.AdditionalMessage));
+    }
+
+    private static bool IsPlaying => Global.gameStatus == GameStatus.Playing;
+
+    /// <summary>Tells why the game cannot go on, and logs out when the player has read it.</summary>
+    public static void EndSession(string reasonKey, string? detail = null)
+    {
+        ReconnectWindow.Show(false);
+        Dialog.Tell("Link.Ended", $"{Language.GetText(reasonKey)}\n{detail}".Trim(), () => EventCenter.Invoke(EventNames.Logout));
+    }
+
+    private static void GoBack()
+    {
+        UIManagerNew windows = UIManagerNew.Instance;
+        if (windows.GetWinInstance(windows.TopNormalPanel()) is { winType: not WinType.Bottom, ID: not WinID.UILobbyMain } top)
+            top.Close();
+        else if (IsPlaying)
+            UIManager.OpenWinDirectly(QuitWindow);
+    }
+}
