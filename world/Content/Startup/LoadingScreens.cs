@@ -30,7 +30,7 @@ internal static class LoadingScreens
             lantern.Icon("Icon", "lantern", 96).Swaying(5, 1.6f);
         });
 
-        page.Add<Animator>().Plan = Catalog.Add("Effects/LoadingFog/plan", new AnimatorPlan
+        page.Add<CommonAniationComplete>().Add<Animator>().Plan = Catalog.Add("Effects/LoadingFog/plan", new AnimatorPlan
         {
             Parameters = [.. Triggers.Select(trigger => new AnimatorPlan.Parameter { Name = trigger })],
             States =
@@ -79,7 +79,7 @@ internal static class LoadingScreens
         var clip = Catalog.Add("Effects/Click/burst", new Clip()
             .Animate<Transform>("Rays", "LocalScale.X", growth).Animate<Transform>("Rays", "LocalScale.Y", growth)
             .Animate<CanvasGroup>("Rays", "Alpha", Curve.Through((0, 1), (0.12f, 1), (0.36f, 0))).Call(0.36f, Finished));
-        spark.Add<ClipPlayer>().With(player => (player.Clips, player.PlaysWhenEnabled) = ([clip], clip.Name));
+        spark.Add<CommonAniationComplete>().Add<ClipPlayer>().With(player => (player.Clips, player.PlaysWhenEnabled) = ([clip], clip.Name));
     }
 
     private static string[] Triggers => [GameLoadingControll.APPEAR, GameLoadingControll.IDLE, GameLoadingControll.DISAPPEAR];

@@ -86,7 +86,11 @@ public sealed partial class GameController : Component
         SignalScripts(paused);
     }
 
-    public override void AppQuitting() => GameConsole.Info($"Application ending after {GameClock.RealNow} seconds");
+    public override void AppQuitting()
+    {
+        GameConsole.Info($"Application ending after {GameClock.RealNow} seconds");
+        G.S.CommunicationSystem.Dispose();
+    }
 
     /// <summary>The listeners of the loading phases and of "GameStart" run once; a script calls this to have them again.</summary>
     public void AddListeners()
