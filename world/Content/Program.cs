@@ -76,6 +76,10 @@ internal static class Program
         release.WriteHost(host, key);
         LanguagePacks.WritePackage(package);
         LanguagePacks.WriteHost(host, release);
+
+        // The game server goes by the same tables, and finds them under their plain names.
+        foreach (var (path, file) in content.Data.Where(file => file.Path.StartsWith("PBDatas/", StringComparison.Ordinal)))
+            host.Write(path, file);
         package.RemoveLeftovers();
         host.RemoveLeftovers();
     }

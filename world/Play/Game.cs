@@ -33,6 +33,7 @@ internal sealed class Game : IDisposable
         {
             Protocol = SettingsFile.Section<ProtocolSettings>("protocol"),
             DataFolder = Path.Combine(App.PersistentPath, "World"),
+            TableFolder = LocalWorld.PackedTables,
             Clock = TimeSource.Current,
             Log = line => GameConsole.Warning("Local world: " + line),
         });

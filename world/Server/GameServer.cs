@@ -14,6 +14,7 @@ public sealed class GameServer : IDisposable
     private GameServer(ServerOptions options)
     {
         Options = options;
+        Tables = new Tables(options.TableFolder);
         Players = new PlayerStore(Path.Combine(options.DataFolder, "players"), options.Log);
         Requests = new RequestRouter(this);
         Game = new Port(this, "game", expectsPreamble: true);
@@ -24,6 +25,10 @@ public sealed class GameServer : IDisposable
         // Each feature enters its handlers into Requests.
         Entrance = new Entrance(this);
         ChatRooms = new ChatRooms(this);
+        _ = new Heroes(this);
+        _ = new Backpack(this);
+        _ = new NoticeBoard(this);
+        _ = new Names(this);
     }
 
     public ServerOptions Options { get; }
@@ -41,6 +46,8 @@ public sealed class GameServer : IDisposable
     public Entrance Entrance { get; }
 
     public ChatRooms ChatRooms { get; }
+
+    internal Tables Tables { get; }
 
     internal PlayerStore Players { get; }
 

@@ -17,6 +17,9 @@ public sealed class LocalWorld : IDisposable
     /// <summary>Where the build puts the packed versions and files: beside the program.</summary>
     public static string PackedFolder { get; } = Path.Combine(AppContext.BaseDirectory, "Host");
 
+    /// <summary>The packed tables, for <see cref="ServerOptions.TableFolder"/>.</summary>
+    public static string PackedTables { get; } = Path.Combine(PackedFolder, "PBDatas");
+
     public GameServer Server { get; }
 
     public FileHost Files { get; }

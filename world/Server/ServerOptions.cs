@@ -10,6 +10,9 @@ public sealed class ServerOptions
     /// <summary>Where the players are kept; a new folder is a new world.</summary>
     public required string DataFolder { get; init; }
 
+    /// <summary>The table files, as the content packer writes them. Without any, a player owns nothing.</summary>
+    public string? TableFolder { get; init; }
+
     /// <summary>The time that the server reports, and by which its delays and time-outs run.</summary>
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 

@@ -55,6 +55,7 @@ public abstract class GameServerTest : IDisposable
     {
         Protocol = RawClient.Keys,
         DataFolder = Folder,
+        TableFolder = LocalWorld.PackedTables,
         Clock = Clock,
         GamePort = gamePort,
         ChatPort = chatPort,

@@ -30,8 +30,9 @@ public sealed class PlayerTests : GameServerTest
         Assert.True(answered > 500);
         Assert.Equal(
             [
-                "ChatGetHistoryMessageReq", "ChatReq", "CrossChatChangeRoomReq", "LoginReq", "MailSendReq", "QuicklyLoginReq",
-                "RegisterReq", "ReproduceBattleRecordDataReq", "SendValidationCodeReq", "TestFightWithHeroIdReq",
+                "BackpackItemUseReq", "ChatGetHistoryMessageReq", "ChatReq", "CrossChatChangeRoomReq", "HeroUpgradeLevelReq", "LoginReq",
+                "MailReadReq", "MailSendReq", "PropertyChangeNameReq", "QuicklyLoginReq", "RegisterReq",
+                "ReproduceBattleRecordDataReq", "SendValidationCodeReq", "TestFightWithHeroIdReq",
             ],
             refused.Order(StringComparer.Ordinal));
         Assert.Empty(Log);

@@ -20,6 +20,7 @@ public static class Notices
     public static ToggleGroup LanguagePlates(this Component parent, float widthOfEach = 48)
     {
         var plates = parent.Segments("Language", widthOfEach, "中", "EN");
-        return plates.DrivenBy(new LanguageSwitch { chinese = plates.Part<Toggle>("0"), english = plates.Part<Toggle>("1") });
+        plates.DrivenBy(new LanguageSwitch { chinese = plates.Part<Toggle>("0"), english = plates.Part<Toggle>("1") });
+        return plates;
     }
 }

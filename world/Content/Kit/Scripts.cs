@@ -1,18 +1,29 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
+
 namespace Velquin.Content;
 
-/// <summary>Joins templates to the classes of script modules.</summary>
+/// <summary>Joins templates and the classes of script modules.</summary>
 public static class Scripts
 {
-    /// <summary>Has a script of that class drive the object. Its fields get the references that they have in the one given here.</summary>
-    public static T DrivenBy<T>(this T item, object script) where T : Component
+    private static readonly ConditionalWeakTable<object, IlBehaviourAdapter> HostOf = [];
+
+    /// <summary>
+    /// Lets a script of that class drive the object. The one given is only a pattern: what its fields hold, be it objects of the template
+    /// or other hosted scripts, is what the real one will find in them.
+    /// </summary>
+    public static T DrivenBy<T>(this Component widget, T script) where T : class
     {
-        var host = item.Add<IlBehaviourAdapter>();
-        host.BehaviourClass = script.GetType().FullName;
-        foreach (var field in script.GetType().GetFields().Where(field => !field.IsStatic))
+        var host = widget.Add<IlBehaviourAdapter>();
+        host.BehaviourClass = typeof(T).FullName;
+        foreach (var field in typeof(T).GetFields(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly))
         {
-            if (field.GetValue(script) is EngineObject reference)
-                host.RefDic!.Add(field.Name, reference);
+            if (field.GetValue(script) is not { } value)
+                continue;
+            host.RefDic!.Add(field.Name, value as EngineObject ?? HostOf.GetValue(value, _ =>
+                throw new ContentException($"{typeof(T).Name}.{field.Name} holds neither an object of the template nor a hosted script")));
         }
-        return item;
+        HostOf.Add(script, host);
+        return script;
     }
 }

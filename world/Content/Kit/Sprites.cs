@@ -10,6 +10,9 @@ public static class Sprites
     /// <summary>Things, as "coin", and the seals "tribe-1" to "tribe-6" and "calling-1" to "calling-5".</summary>
     public static Sprite Icon(string id) => Catalog.Get<Sprite>($"ArtRes/Icons/{id}");
 
+    /// <summary>For a row of a table, which can hold only the path of its icon.</summary>
+    public static string IconPath(string id) => Refer.Asset($"ArtRes/Icons/{id}");
+
     public static Sprite Head(Figure figure) => Catalog.Get<Sprite>($"ArtRes/Heads/{figure}");
 
     public static Sprite Prop(string id) => Catalog.Get<Sprite>($"Scenery/Props/{id}");

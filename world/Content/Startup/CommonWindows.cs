@@ -26,8 +26,8 @@ internal static class CommonWindows
     private static void Settings(RectTransform page)
     {
         var root = page.AsWindow<UICommonWindow>(BaseLayout.Layer.Popup, ModalType.NormalHaveClose, PopupType.Scale);
-        var window = page.Window("@Login.Settings", 640, 320);
-        var lines = window.Child("Lines").At(50, 66, 540, 220).InColumn(spacing: 14);
+        var window = page.Window("@Login.Settings", 640, 590);
+        var lines = window.Child("Lines").At(50, 56, 540, 330).InColumn(spacing: 8);
         RectTransform Line(string name)
         {
             var line = lines.Child(name).Sized(536, 56);
@@ -37,12 +37,33 @@ internal static class CommonWindows
 
         var (music, sound) = (Line("Music"), Line("Sound"));
         Line("Language").LanguagePlates(70).At(146, 10);
+        lines.DrivenBy(new QualitySettings
+        {
+            frameRate = Line("Quality").Segments("FrameRate", 100, "@Settings.Saving", "@Settings.Smooth", "@Settings.Finest").At(146, 10),
+            fullScreen = Line("FullScreen").Switch("On").At(146, 12),
+        });
+        Account(window.Child("Account").At(52, 390, 536, 166), window.Area());
         root.ClosedBy(window.Part<Button>("Close")).DrivenBy(new SettingsWindow
         {
             music = music.Slider("Volume", 0.8f, 320).At(134, 12),
             musicOn = music.Switch("On").On(Anchor.MiddleRight, -34),
             sound = sound.Slider("Volume", 0.8f, 320).At(134, 12),
             soundOn = sound.Switch("On").On(Anchor.MiddleRight, -34),
+        });
+    }
+
+    private static void Account(RectTransform account, RectTransform window)
+    {
+        account.Divider("Divider", 536).At(0, 0);
+        account.Label("NameLabel", "@Settings.Name", TextStyle.Name).At(0, 28, 130, 56);
+        account.Label("AccountLabel", "@Settings.Account", TextStyle.Name).At(0, 98, 130, 56);
+        account.DrivenBy(new AccountSettings
+        {
+            window = window,
+            name = account.Field("Name", "@Settings.NamePrompt", 230).At(146, 33).With(field => field.CharacterLimit = 14),
+            rename = account.Button("Rename", "@Settings.Rename", width: 144, height: 44).At(392, 32),
+            number = account.Label("Number", "", TextStyle.Muted with { Size = 18 }).At(148, 98, 220, 56),
+            logOut = account.Button("LogOut", "@Settings.LogOut", ButtonKind.Red, 144, 44).At(392, 102),
         });
     }
 }

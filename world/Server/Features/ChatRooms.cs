@@ -40,6 +40,17 @@ public sealed class ChatRooms
     public void DemandRelogin(bool forced) =>
         _server.Chat.Push((uint)CmdId.CCrossChatNeedRelogin, new CommonRsp { Uint32Data0 = forced ? 1u : 0u });
 
+    /// <summary>Tells everybody who is online of the caller's deed. Clients word it in their own language.</summary>
+    /// <param name="textKey">A text with places for the player's name, the subject and the number.</param>
+    internal void Announce(Call call, string textKey, string subjectKey, uint number)
+    {
+        DbChatMessage news = Sign($"{textKey} {subjectKey}", call);
+        news.Param1 = number;
+        var notification = new ChatMessageNotify { Msg = news, ChannelType = (uint)CHAT_CHANNEL_TYPE.ChanneltypeSystem };
+        foreach (Connection link in _server.Players.All.Select(player => player.GameLink).OfType<Connection>())
+            call.Push(link, notification);
+    }
+
     private CrossChatLoginRsp Invite(Call call, CrossChatLoginReq request)
     {
         call.Player.InviteToChat(call.Now);

@@ -8,7 +8,7 @@ using Pbdef;
 /// </summary>
 public sealed partial class UserData
 {
-    private static readonly OrderedDictionary<ITEM_TYPE, string> sItemTypeToDataCenterKeyMap = new()
+    public static readonly OrderedDictionary<ITEM_TYPE, string> sItemTypeToDataCenterKeyMap = new()
     {
         [ITEM_TYPE.HeroExperience] = UserDataKey.player_hero_exp,
         [ITEM_TYPE.CrystalCoin] = UserDataKey.essence,

@@ -1,0 +1,34 @@
+namespace Velquin.Content.Lobby;
+
+/// <summary>The window of the backpack.</summary>
+internal static class BackpackPage
+{
+    [Template(LobbyModule.BackpackId)]
+    private static void Page(RectTransform page)
+    {
+        var window = page.PopUp("@Backpack.Title", 960, 540);
+        var tabs = window.Tabs("Tabs", 540, 46).At(42, 66);
+        tabs.Tab("All", "@Backpack.All", 110);
+        tabs.Tab("Supplies", "@Backpack.Supplies", 130);
+        tabs.Tab("Gear", "@Backpack.Gear", 110);
+        var grid = window.ScrollView("Items", 556, 376).At(36, 126).Content!.InGrid(72, 72, spacing: 19, padding: 9).Growing();
+
+        var card = window.Well("Card").At(610, 66, 312, 434);
+        var detail = card.Child("Detail");
+        detail.Glow("Light", Palette.Lamp.WithAlpha(0.4f)).Sized(230, 170).Around(156, 86);
+        detail.Divider("Divider", 256).Around(156, 218);
+        page.DrivenBy(new BackpackWindow
+        {
+            tabs = tabs,
+            slot = grid.Slot("Slot", 0).Shown(false).AsPart(),
+            detail = detail.Owner,
+            nothing = card.Label("Nothing", "@Backpack.Empty", TextStyle.Muted).Centered().Owner,
+            picture = detail.Slot("Picture", 0).Around(156, 82).Scaled(1.4f).AsPart(pressable: false),
+            name = detail.Label("Name", "", TextStyle.Name with { Size = 24 }).At(16, 146, 280, 32).Centered().Shrinking(),
+            owned = detail.Label("Owned", "", TextStyle.Muted).At(16, 180, 280, 24).Centered(),
+            description = detail.Paragraph("Description", "").At(28, 234, 256, 90).Aligned(Anchor.UpperCenter),
+            effect = detail.Label("Effect", "", TextStyle.Amount with { Color = Palette.Mint }).At(16, 322, 280, 26).Centered(),
+            use = detail.Button("Use", "@Backpack.Use", ButtonKind.Lit, 190, 54).Around(156, 384),
+        });
+    }
+}

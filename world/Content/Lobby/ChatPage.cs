@@ -1,0 +1,50 @@
+namespace Velquin.Content.Lobby;
+
+/// <summary>The window of the chat.</summary>
+internal static class ChatPage
+{
+    private const int LongestMessage = 200;
+
+    [Template(LobbyModule.ChatId)]
+    private static void Page(RectTransform page)
+    {
+        var window = page.PopUp("@Chat.Title", 800, 620);
+        var tabs = window.Tabs("Tabs", 716, 46).At(42, 62);
+        tabs.Tab("World", "@Chat.World", 120);
+        tabs.Tab("Cross", "@Chat.Cross", 120);
+        var well = window.Well("Well").At(36, 120, 728, 402);
+        var view = well.ScrollView("Lines", 700, 386).At(18, 8);
+
+        var field = window.Field("Field", "@Chat.Prompt", 572, 50).At(36, 536);
+        field.CharacterLimit = LongestMessage;
+        page.DrivenBy(new ChatWindow
+        {
+            tabs = tabs,
+            view = view,
+            bubble = Bubble(view.Content!.Child("Line").At(0, 0, 690, 80).Hinged(Anchor.UpperLeft).Shown(false)),
+            quiet = well.Label("Quiet", "@Chat.Quiet", TextStyle.Muted with { Size = 18 }).Centered().Owner,
+            field = field,
+            send = window.Button("Send", "@Chat.Send", ButtonKind.Lit, 140, 48).At(622, 534),
+        });
+    }
+
+    private static ChatBubblePart Bubble(RectTransform line)
+    {
+        var portrait = line.Portrait("Portrait", Figure.Lancer, 54).At(6, 12);
+        var sign = line.Skin("News", "sign").At(6, 12, 54, 54);
+        sign.Icon("Icon", "lantern", 40);
+        var header = line.Child("Header").At(76, 6, 600, 24);
+        var bubble = line.Skin("Bubble", "row").At(74, 33, 200, 40).Hinged(Anchor.UpperLeft);
+        return line.DrivenBy(new ChatBubblePart
+        {
+            portrait = portrait.Owner,
+            head = portrait.Part<Image>("Head"),
+            newsSign = sign.Owner,
+            speaker = header.Label("Speaker", "", TextStyle.Name with { Size = 17 }).Plain(),
+            note = header.Label("Note", "", TextStyle.Muted with { Size = 14 }),
+            bubble = bubble.Area(),
+            ownSkin = bubble.Skin("Own", "row-chosen").Owner,
+            text = bubble.Paragraph("Text", "", TextStyle.Body with { Size = 18 }).Fill(16, 9).Plain(),
+        });
+    }
+}

@@ -1,0 +1,67 @@
+using Pbdef;
+
+namespace Velquin.Content;
+
+/// <summary>Currencies, whose ids are their types, and what lies in the backpack or is worn.</summary>
+internal static class ItemTables
+{
+    /// <summary>Each piece comes plain (ids from 1001) and fine (from 1011), and adds its bonus once for each of its levels.</summary>
+    private static readonly (ITEM_TYPE Type, string Icon, ATTR_TYPE Attribute, uint Bonus)[] Gear =
+    [
+        (ITEM_TYPE.EquipWeapon, "sabre", ATTR_TYPE.Attack, 4), (ITEM_TYPE.EquipHelmet, "helm", ATTR_TYPE.Hp, 20),
+        (ITEM_TYPE.EquipArmor, "armour", ATTR_TYPE.Defend, 3), (ITEM_TYPE.EquipBoots, "boots", ATTR_TYPE.Speed, 1),
+        (ITEM_TYPE.GodEquip, "gourd", ATTR_TYPE.Hp, 30),
+    ];
+
+    [Table]
+    private static IEnumerable<ITEM_CONF> Items() =>
+    [
+        Currency(ITEM_TYPE.Diamond, "gem", 4), Currency(ITEM_TYPE.Gold, "coin", 2),
+        Currency(ITEM_TYPE.PlayerExperience, "book", 3), Currency(ITEM_TYPE.HeroExperience, "incense", 5),
+        Usable(101, "Peach", "peach", 2, ITEM_TYPE.HeroExperience, 120),
+        Usable(102, "Elixir", "potion", 4, ITEM_TYPE.HeroExperience, 600),
+        Usable(103, "Journal", "book", 3, ITEM_TYPE.PlayerExperience, 80),
+        Usable(104, "Ingot", "ingot", 5, ITEM_TYPE.Gold, 20_000),
+        Usable(105, "Chest", "chest", 6, ITEM_TYPE.Diamond, 300),
+        Usable(106, "Purse", "bag", 2, ITEM_TYPE.Gold, 3_000),
+        Item(201, ITEM_TYPE.ActivityItem, "Key", "key", 1), Item(202, ITEM_TYPE.RuneEssence, "Rune", "rune", 4),
+        Item(203, ITEM_TYPE.SoulExp, "Dew", "soul", 6), Item(204, ITEM_TYPE.ActivityItem, "Dice", "dice", 3),
+        .. Gear.Select((piece, index) => Item(1001 + (uint)index, piece.Type, $"Plain.{piece.Icon}", piece.Icon, 3 + (uint)index % 2)),
+        .. Gear.Select((piece, index) => Item(1011 + (uint)index, piece.Type, $"Fine.{piece.Icon}", piece.Icon, index % 4 == 0 ? 6u : 5u)),
+    ];
+
+    [Table]
+    private static IEnumerable<EQUIP_CONF> Equipment() => Gear.SelectMany((piece, index) => new[]
+    {
+        Equip(1001 + (uint)index, piece.Attribute, piece.Bonus), Equip(1011 + (uint)index, piece.Attribute, 2 * piece.Bonus),
+    });
+
+    [Table]
+    private static IEnumerable<ITEM_TYPE_CONF> Types() => Items().Select(item => item.Type).Distinct().Select(type => new ITEM_TYPE_CONF
+    {
+        Id = type,
+        Category = (uint)(Gear.Any(piece => (uint)piece.Type == type) ? ITEM_CATEGORY.Equip : ITEM_CATEGORY.Normalitem),
+    });
+
+    private static ITEM_CONF Currency(ITEM_TYPE type, string icon, uint quality) => Item((uint)type, type, $"{type}", icon, quality);
+
+    private static ITEM_CONF Usable(uint id, string name, string icon, uint quality, ITEM_TYPE gives, uint amount)
+    {
+        var item = Item(id, ITEM_TYPE.CostItem, name, icon, quality);
+        (item.CanUse, item.Param1, item.Param2) = (1, (uint)gives, amount);
+        return item;
+    }
+
+    private static ITEM_CONF Item(uint id, ITEM_TYPE type, string name, string icon, uint quality) => new()
+    {
+        Id = id,
+        Type = (uint)type,
+        Name = Refer.Text($"Item.{name}"),
+        Desc = Refer.Text($"Item.{name}.Desc"),
+        Icon = Sprites.IconPath(icon),
+        Quality = quality,
+    };
+
+    private static EQUIP_CONF Equip(uint id, ATTR_TYPE attribute, uint bonus) =>
+        new() { Id = id, Attrs = { new AdditionAttrItem { Id = (uint)attribute, Mode = (uint)ATTR_ADD_MODE.Value, Value = bonus } } };
+}

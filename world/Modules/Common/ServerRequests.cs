@@ -1,0 +1,26 @@
+using glib;
+using Pbdef;
+using Protocol;
+
+/// <summary>Requests whose failure needs no more than a tip. A refusal is part of the game, so it is not logged as an error.</summary>
+public static class ServerRequests
+{
+    /// <summary>The pushes that the request causes have been applied when the callback runs.</summary>
+    public static void Ask<TAnswer>(IMessage request, Action<TAnswer>? onSuccess = null) where TAnswer : IMessage =>
+        G.S.CommunicationSystem.SendMessage(request, Answered(onSuccess));
+
+    /// <summary>The same on the link to the cross-server chat.</summary>
+    public static void AskChat<TAnswer>(IMessage request, Action<TAnswer> onSuccess) where TAnswer : IMessage =>
+        G.S.CommunicationSystem.SendCrossChatMessage(request, Answered(onSuccess));
+
+    private static Action<IMessage?> Answered<TAnswer>(Action<TAnswer>? onSuccess) => message =>
+    {
+        int code = message is TAnswer
+            ? Convert.ToInt32(MessageType.Of(typeof(TAnswer)).FindMember("Ret")?.GetValue(message))
+            : (int)ErrorCode.ESystemError;
+        if (code == 0)
+            onSuccess?.Invoke((TAnswer)message!);
+        else
+            GlobalScrollingTips.Instance.ShowTips(ErrorCodeHelper.GetErrorMessage(code, useDefaultWhenNotFound: true));
+    };
+}

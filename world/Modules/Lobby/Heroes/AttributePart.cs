@@ -1,0 +1,19 @@
+/// <summary>One attribute of a hero. Its bar compares it with the best of the player's heroes.</summary>
+public sealed class AttributePart : Part
+{
+    public required Image icon;
+    public required Text name, value, fromGear;
+    public required UIFillSlicedImage share;
+
+    public void Show(HeroItem hero, uint id)
+    {
+        var row = Rows.Get<ATTR_CONF>(id);
+        long gear = hero.HeroEquip?.HeroEquipment.Values
+            .Sum(piece => Rows.Get<EQUIP_CONF>(piece.Id).Attrs.Where(bonus => bonus.Id == id).Sum(bonus => bonus.Value * piece.Level)) ?? 0;
+        icon.Show(row.Icon);
+        name.Content = Words.Of(row.Name);
+        value.Content = Utils.FormatNum(hero.Attribute[id]);
+        fromGear.Content = gear == 0 ? "" : Words.Of("Heroes.FromGear", Utils.FormatNum(gear));
+        share.sliceFillAmount = hero.Attribute[id] / Math.Max(Own.Heroes.Max(own => own.Attribute.GetValueOrDefault(id)), 1f);
+    }
+}

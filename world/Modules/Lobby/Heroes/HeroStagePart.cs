@@ -1,0 +1,68 @@
+using Engine.Tweening;
+
+/// <summary>A hero on the drum, with name, stars, gear and power.</summary>
+public sealed class HeroStagePart : Part
+{
+    private const float UnlitStar = 0.22f;
+
+    /// <summary>What is worn in the slots, in their order. The slot that is left over stays locked.</summary>
+    private static readonly ITEM_TYPE[] Worn =
+        [ITEM_TYPE.EquipWeapon, ITEM_TYPE.EquipHelmet, ITEM_TYPE.EquipArmor, ITEM_TYPE.EquipBoots, ITEM_TYPE.GodEquip];
+
+    public required FigurePart figure;
+    public required Button touch;
+    public required Text name, power, gain;
+    public required Image tribe, calling, flash;
+    public required Transform stars, gear;
+
+    private (ulong Serial, ulong Power) _shown;
+
+    public void OnCreate() => touch.Clicked.Add(() => figure.Perform("attack"));
+
+    public void Show(HeroItem hero, HERONEW_CONF row)
+    {
+        figure.Show(hero);
+        name.Content = Words.Of(row.Name);
+        power.Content = Utils.FormatNum((long)hero.PowerCache);
+        tribe.Show(Rows.Get<TRIBE_CONF>(row.Tribe).Icon);
+        calling.Show($"ArtRes/Icons/calling-{row.Profession}");
+        foreach (var (index, star) in stars.GetAllBelow<Image>(inactive: true).Index())
+            star.Color = Color.White.WithAlpha(index < hero.BasePartData!.StarLevel ? 1 : UnlitStar);
+        foreach (var (slot, type) in Below<SlotPart>(gear).Zip(Worn))
+            ShowGear(slot, hero.HeroEquip?.HeroEquipment.GetValueOrDefault((uint)type));
+
+        if (hero.BasePartData!.Sid == _shown.Serial && hero.PowerCache > _shown.Power)
+            gain.Content = Words.Of("Heroes.Gained", hero.PowerCache - _shown.Power);
+        _shown = (hero.BasePartData.Sid, hero.PowerCache);
+    }
+
+    /// <summary>The hero has risen: a pose, a flare of the lamp, and the gain in power floats up.</summary>
+    public void Celebrate()
+    {
+        AudioPlayer.Play("UI_reward.ogg");
+        figure.Perform("skill_2");
+        foreach (Graphic light in (Graphic[])[flash, gain])
+        {
+            Tween.KillAllOn(light);
+            light.Color = light.Color.WithAlpha(1);
+            light.TweenAlpha(0, 1.1f).Ease(Ease.InCubic);
+        }
+        Tween.KillAllOn(gain.Transform);
+        gain.Rect().AnchoredPosition = Vector2.Zero;
+        gain.Rect().TweenAnchoredPosition(new Vector2(0, 46), 0.7f);
+    }
+
+    private static void ShowGear(SlotPart slot, ItemPackageItemEquipInfo? piece)
+    {
+        if (piece == null)
+        {
+            slot.ShowEmpty();
+            slot.Clicked = () => Words.Tip("Heroes.NothingWorn");
+            return;
+        }
+
+        var item = Rows.Get<ITEM_CONF>(piece.Id);
+        slot.Show(item, level: $"{piece.Level}");
+        slot.Clicked = () => Words.Tip("Heroes.Worn", Words.Of(item.Name), Words.Of(item.Desc));
+    }
+}

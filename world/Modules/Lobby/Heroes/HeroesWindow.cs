@@ -1,0 +1,86 @@
+/// <summary>The heroes: the roster, the chosen one on the stage, three pages about that one, and the way to the next level.</summary>
+public sealed class HeroesWindow : LivePart
+{
+    public required RosterEntryPart rosterEntry;
+    public required HeroStagePart stage;
+    public required ToggleGroup tabs;
+
+    /// <summary>Its children are the pages, in the order of the tabs.</summary>
+    public required Transform pages;
+    public required AttributePart attribute;
+    public required SkillPart skill;
+    public required Text origin, story, goal;
+    public required SlotPart price;
+    public required Button raise;
+
+    private PartList<RosterEntryPart> _roster = null!;
+    private PartList<AttributePart> _attributes = null!;
+    private PartList<SkillPart> _skills = null!;
+    private PartList<SlotPart> _prices = null!;
+    private ulong[] _order = [];
+    private ulong _chosen;
+
+    protected override string[] Keys => [UserDataKey.serverheroInfo, UserDataKey.golds, UserDataKey.player_hero_exp];
+
+    private HeroItem? Chosen => Own.Heroes.FirstOrDefault(hero => hero.BasePartData!.Sid == _chosen);
+
+    public void OnCreate()
+    {
+        (_roster, _attributes, _skills, _prices) = (new(rosterEntry), new(attribute), new(skill), new(price));
+
+        // The strongest come first, but nobody changes places under the player's finger.
+        _order = [.. Own.Heroes.OrderByDescending(hero => hero.PowerCache).Select(hero => hero.BasePartData!.Sid)];
+        _chosen = _order.FirstOrDefault();
+        raise.Clicked.Add(Raise);
+        tabs.OnChosen(number =>
+        {
+            for (int page = 0; page < pages.ChildCount; page++)
+                pages.Child(page).Owner.Active = page == number;
+        });
+    }
+
+    protected override void Refresh()
+    {
+        _roster.Show(Own.Heroes.OrderBy(own => (uint)Array.IndexOf(_order, own.BasePartData!.Sid)), (entry, own) =>
+            entry.Show(own.BasePartData!, own.BasePartData!.Sid == _chosen, Choose));
+        if (Chosen is not { BasePartData: { } basics } hero)
+            return;
+
+        var row = Rows.Get<HERONEW_CONF>(basics.Hid);
+        stage.Show(hero, row);
+        _attributes.Show(hero.Attribute.Keys.Order(), (line, id) => line.Show(hero, id));
+        _skills.Show(row.SkillOpenList, (line, id) => line.Show(Rows.Get<SKILL_CONF>(id), basics.Level));
+        origin.Content = $"{Words.Of(Rows.Get<TRIBE_CONF>(row.Tribe).Name)} · {Words.Of(Rows.Get<HERO_PROFESSION_CONF>(row.Profession).Name)}";
+        story.Content = Words.Of(Rows.Get<HERO_BIOGRAPHY_CONF>(row.Id).Desc);
+        ShowNextLevel(Words.Of(row.Name), basics.Level);
+    }
+
+    private void ShowNextLevel(string name, uint level)
+    {
+        raise.Owner.Active = Rows.Find<HERO_TEMPLATE_CONF>(level + 1) != null;
+        goal.Content = Words.Of(raise.Owner.Active ? "Heroes.RaiseTo" : "Heroes.Highest", name, level + 1);
+        _prices.Show(Rows.Get<HERO_TEMPLATE_CONF>(level).LevelConsume, (slot, part) =>
+        {
+            var currency = Rows.Get<ITEM_CONF>(part.Data1);
+            long owned = Own.Amount((ITEM_TYPE)part.Data1);
+            slot.Show(currency, count: owned < part.Data2 ? $"<color=#FF8A66>{part.Data2}</color>" : $"{part.Data2}");
+            slot.Clicked = () => Words.Tip("Heroes.Owned", Words.Of(currency.Name), Utils.FormatNum(owned));
+        });
+    }
+
+    private void Choose(ulong serial)
+    {
+        _chosen = serial;
+        Refresh();
+    }
+
+    private void Raise()
+    {
+        ulong serial = _chosen;
+        ServerRequests.Ask<HeroUpgradeLevelRsp>(new HeroUpgradeLevelReq { HeroSid = serial }, _ =>
+        {
+            if (sceneObject != null && serial == _chosen)
+                stage.Celebrate();
+        });
+    }
+}

@@ -1,0 +1,19 @@
+/// <summary>One skill of a hero, dim until the hero's level opens it.</summary>
+public sealed class SkillPart : Part
+{
+    private const float Dim = 0.5f;
+
+    public required SlotPart icon;
+    public required Text name, kind, effect;
+
+    public void Show(SKILL_CONF skill, uint heroLevel)
+    {
+        bool isOpen = heroLevel >= skill.OpenLevel;
+        icon.Show(isOpen ? skill.Quality : 0, isOpen ? skill.Icon : "ArtRes/Icons/lock");
+        name.Content = Words.Of(skill.Name);
+        effect.Content = Words.Of(skill.Desc);
+        kind.Content = Words.Of(!isOpen ? "Heroes.OpensAt" : skill.IsActive != 0 ? "Heroes.Active" : "Heroes.Passive", skill.OpenLevel);
+        foreach (Text text in (Text[])[name, effect])
+            text.Color = text.Color.WithAlpha(isOpen ? 1 : Dim);
+    }
+}

@@ -1,0 +1,11 @@
+/// <summary>The lobby and the windows that open from it.</summary>
+public sealed class LobbyModule
+{
+    public const string HeroesId = "Windows/Heroes/UIHeroes";
+    public const string BackpackId = "Windows/Backpack/UIBackpack";
+    public const string ChatId = "Windows/Chat/UIChat";
+    public const string NoticesId = "Windows/Notices/UINotices";
+
+    // The filter lets everything pass until its lists have loaded, which its first use sets off.
+    public void __Init() => _ = SystemUtil.filterWord;
+}

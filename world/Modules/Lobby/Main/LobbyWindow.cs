@@ -1,0 +1,79 @@
+/// <summary>The lobby, which stays below all other windows: it keeps the party on the road, the music on and the chat connected.</summary>
+public sealed class LobbyWindow : LivePart
+{
+    private const string Music = "BG_Home_Loop01.ogg";
+
+    /// <summary>How far from the top the marquee runs: below the stage's name, or above whatever window is open.</summary>
+    private const float MarqueeInLobby = 112, MarqueeOverWindow = 24;
+
+    public required Text stageName;
+
+    /// <summary>Its children are the six places. A fight on the stage hides it.</summary>
+    public required Transform party;
+    public required UINewMsgHintListener backpackHint;
+    public required HorseracelampManager marquee;
+
+    protected override string[] Keys =>
+        [UserDataKey.campaign_Id, UserDataKey.playerHeroBattleArray, UserDataKey.serverheroInfo, UserDataKey.serverItemPackage];
+
+    public void OnOpen(ParamDataBusFull? data)
+    {
+        backpackHint.SetCustomKeyAndAddListener(LobbyModule.BackpackId);
+        backpackHint.ActiveInspection();
+        BgMusicUtils.FadeInOutMusic(Music);
+        ChatLog.Current.Connect();
+        PlaceMarquee(null);
+    }
+
+    public override void OnEnabled()
+    {
+        base.OnEnabled();
+        EventCenter.AddListener(EventNames.LoginSuccess, OnLoggedInAgain);
+        EventCenter.AddListener(PlayerPushes.Received, TellGains);
+        EventCenter.AddListener(ChatLog.NewsArrived, TellNews);
+        EventCenter.AddListener(EventNames.CurrentShowPanelChanged, PlaceMarquee);
+        G.S.DataSystem.AddDataChangeListener(UserDataKey.CurrentLevelChangeMsg, TellLevel);
+    }
+
+    public override void OnDisabled()
+    {
+        base.OnDisabled();
+        EventCenter.RemoveListener(EventNames.LoginSuccess, OnLoggedInAgain);
+        EventCenter.RemoveListener(PlayerPushes.Received, TellGains);
+        EventCenter.RemoveListener(ChatLog.NewsArrived, TellNews);
+        EventCenter.RemoveListener(EventNames.CurrentShowPanelChanged, PlaceMarquee);
+        G.S.DataSystem.RemoveDataChangeListener(UserDataKey.CurrentLevelChangeMsg, TellLevel);
+    }
+
+    protected override void Refresh()
+    {
+        uint chapter = Own.Data<uint>(UserDataKey.chapter_Id);
+        stageName.Content = $"{Words.Of(Rows.Get<CHAPTER_CONF>(chapter).Name)} {chapter}-{Own.Data<uint>(UserDataKey.campaign_Id)}";
+        foreach (FigurePart place in Below<FigurePart>(party))
+        {
+            // The places stand in the order of drawing, and are named for their numbers.
+            HeroItem? hero = Own.HeroAt(uint.Parse(place.sceneObject.Name));
+            place.IsShown = hero != null;
+            if (hero != null)
+                place.Show(hero);
+        }
+
+        int usable = Own.Items.Count(item => Rows.Get<ITEM_CONF>(item.BaseInfo!.Id).CanUse != 0);
+        NewMsgHintDataPopulator.PopulateCustomHintData(LobbyModule.BackpackId, (uint)usable);
+    }
+
+    private static void OnLoggedInAgain(object? answer) => ChatLog.Current.Connect();
+
+    private static void TellGains(object? gains)
+    {
+        foreach (RewardData gain in (IEnumerable<RewardData>)gains!)
+            Words.Tip("Backpack.Received", Words.Of(Rows.Get<ITEM_CONF>((uint)gain.Data1).Name), Utils.FormatNum(gain.Data2));
+    }
+
+    private void TellNews(object? line) => marquee.RunningTheLantern(((ChatLine)line!).Text, type: 0, isJump: false);
+
+    private void PlaceMarquee(object? unused) => marquee.Rect().AnchoredPosition =
+        new Vector2(0, UIManager.GetCurrentShowPanel() == WinID.UILobbyMain ? -MarqueeInLobby : -MarqueeOverWindow);
+
+    private static void TellLevel(object? change) => Words.Tip("Lobby.LevelUp", Global.userData.Level);
+}

@@ -1,0 +1,23 @@
+/// <summary>The player's card in the lobby's corner.</summary>
+public sealed class ProfilePart : LivePart
+{
+    public required Image head;
+    public required Text name, vip, power, level;
+    public required UIFillSlicedImage experience;
+
+    protected override string[] Keys =>
+        [UserDataKey.head, UserDataKey.name, UserDataKey.vipInfo, UserDataKey.fighting_power, UserDataKey.lv, UserDataKey.player_exp];
+
+    protected override void Refresh()
+    {
+        UserData player = Global.userData;
+        head.ShowHead(player.Head);
+        name.Content = player.Nick_name ?? "";
+        vip.Content = $"VIP {Own.Data<UserVipData>(UserDataKey.vipInfo)?.VipLevel ?? 0}";
+        power.Content = Utils.FormatNum(Own.Data<uint>(UserDataKey.fighting_power));
+        level.Content = Words.Level(player.Level);
+
+        float needed = Math.Max(Rows.Get<PLAYER_CONF>(player.Level).UpgradeNeedExp, 1);
+        experience.sliceFillAmount = Math.Min(Own.Amount(ITEM_TYPE.PlayerExperience) / needed, 1);
+    }
+}

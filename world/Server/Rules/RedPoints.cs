@@ -1,0 +1,24 @@
+using Pbdef;
+
+namespace Velquin.Server;
+
+/// <summary>The red points. They follow from the player's data alone, so a handler only has to ask for them to be looked at again.</summary>
+internal static class RedPoints
+{
+    /// <summary>Pushes them if they have changed.</summary>
+    public static void Update(Call call, Tables tables)
+    {
+        ulong before = call.Player.Data.NewMsgHint?.BoolHints ?? 0;
+        if (Reckon(call.Player.Data, tables) is var hints && hints != before)
+            call.Push(new NewMsgHintInfoNotify { NewBoolHints = hints });
+    }
+
+    public static ulong Reckon(UserData data, Tables tables)
+    {
+        bool canRaiseAHero = data.HeroInfo?.Heros.Any(hero => Heroes.CheckRaise(data, hero, tables) == ErrorCode.ESuccess) == true;
+        bool hasNews = tables.Notices.Keys.Any(id => !NoticeBoard.HasRead(data, id));
+        return (data.NewMsgHint ??= new()).BoolHints = Bit(NEW_MSG_HINT_TYPE.Herolobbyhint, canRaiseAHero) | Bit(NEW_MSG_HINT_TYPE.Mail, hasNews);
+    }
+
+    private static ulong Bit(NEW_MSG_HINT_TYPE hint, bool isSet) => isSet ? 1UL << (int)hint : 0;
+}
