@@ -17,6 +17,7 @@ public abstract class ClientTest : EngineTest
         SettingsFile.Forget();
         App.PersistentPath = Path.Combine(TempFolder, "Data");
         App.PackagePath = Path.Combine(TempFolder, "Package");
+        App.Version = "1.0.0";
         App.SystemLanguage = SystemLanguage.ChineseSimplified;
         MainThreadGuard.IsOn = true;
         Debug.enabled = true;
