@@ -27,7 +27,8 @@ internal static class WindowParts
         ];
         record._curves =
         [
-            new() { Name = "itemDrop", Curve = Stretch(1.18f, 0.92f) },
+            // Read from 1 down to 0, where 3.5 is the item's own height: it falls, bounces once and rests in its place.
+            new() { Name = "itemDrop", Curve = new(new(0, 0, 0, 3), new(0.18f, 0.3f), new(0.36f, 0, -3, 9), new(1, 3.5f)) },
             new() { Name = "sliderPanelShow", Curve = Stretch(1.06f, 0.98f) },
             new() { Name = "sliderHeadShow", Curve = Stretch(0.94f, 1.02f) },
             new() { Name = "sliderPanelHide", Curve = new(new(0, 1), new(0.25f, 1.05f), new(0.6f, 1)) },

@@ -38,10 +38,13 @@ public static partial class ILBAUtils
     public static SceneObject? ILBA_GetRefObjectAsSceneObject(object? hvmObj, string fieldName) =>
         ILBA_GetRefObjectAs<SceneObject>(hvmObj, fieldName);
 
-    // PENDING(GuideTriggerItem): ILBA_GetComponent_GuideTriggerItem
-    // PENDING(ParticleProperty): ILBA_GetComponent_ParticleProperty
-    // PENDING(UIFlutterEffect): ILBA_GetComponent_UIFlutterEffect
-    // PENDING(SceneObjectSetter): ILBA_GetComponent_SceneObjectSetter
+    public static GuideTriggerItem? ILBA_GetComponent_GuideTriggerItem(SceneObject? obj) => ILBA_GetComponent<GuideTriggerItem>(obj);
+
+    public static ParticleProperty? ILBA_GetComponent_ParticleProperty(SceneObject? obj) => ILBA_GetComponent<ParticleProperty>(obj);
+
+    public static UIFlutterEffect? ILBA_GetComponent_UIFlutterEffect(SceneObject? obj) => ILBA_GetComponent<UIFlutterEffect>(obj);
+
+    public static SceneObjectSetter? ILBA_GetComponent_SceneObjectSetter(SceneObject? obj) => ILBA_GetComponent<SceneObjectSetter>(obj);
 
     public static OImage? ILBA_GetRefObjectAsOImage(object? hvmObj, string fieldName) => ILBA_GetRefObjectAs<OImage>(hvmObj, fieldName);
 

@@ -1,0 +1,69 @@
+using System.Collections;
+using Engine.Animation;
+using Engine.Scene;
+using Engine.Time;
+
+/// <summary>The smaller form of <see cref="UIShaker"/>: pops in when enabled, or breathes whether or not a red point shows.</summary>
+public sealed class ButtonShaker : Component
+{
+    private const float PopSeconds = 0.5f;
+
+    public ShakeType shakeType;
+
+    private Breath _breath = Breath.None;
+    private float gap = 2;
+    private Animator? ani;
+
+    public enum ShakeType
+    {
+        None,
+        gapScaleWithRedPoint,
+        listItemAppearScale,
+        UIMainAppear,
+    }
+
+    public override void Created() => ani = this.Get<Animator>();
+
+    public override void Enabled() => RunRoutine(Begin());
+
+    public override void EachFrame()
+    {
+        if (shakeType is not (ShakeType.gapScaleWithRedPoint or ShakeType.UIMainAppear))
+            return;
+
+        gap -= GameClock.Step;
+        ani.Switch(false);
+        Transform.LocalScale = _breath.ScaleAt(gap);
+        if (gap > -Breath.Length)
+            return;
+
+        ani.Switch(true);
+        (gap, ani) = (Breath.Pause, null);
+    }
+
+    public override void Disabled() => EndRoutines();
+
+    /// <summary>Takes effect when the shaker is next enabled.</summary>
+    public void SetShakeType(ShakeType mShakeType) => shakeType = mShakeType;
+
+    /// <summary>For scripts; the engine never calls it.</summary>
+    public void OnBecameVisible() => Debug.LogError("OnBecameVisible:" + Utils.GetTransformPath(Transform, editorOnly: true));
+
+    private IEnumerator Begin()
+    {
+        switch (shakeType)
+        {
+            case ShakeType.gapScaleWithRedPoint:
+                _breath = Breath.Plain;
+                break;
+            case ShakeType.listItemAppearScale:
+                ani.Switch(false);
+                Transform.Pop(PopSeconds).OnComplete(() => ani.Switch(true));
+                break;
+            case ShakeType.UIMainAppear:
+                yield return null;
+                _breath = Breath.Faint;
+                break;
+        }
+    }
+}
