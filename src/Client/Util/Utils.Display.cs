@@ -8,8 +8,7 @@ using Engine.Scene;
 public static partial class Utils
 {
     /// <summary>The names from the root down to the object, joined by "/".</summary>
-    public static string? GetTransPath(SceneObject? trans) =>
-        trans == null ? null : trans.Transform.Parent is { } parent ? $"{GetTransPath(parent.Owner)}/{trans.Name}" : trans.Name;
+    public static string? GetTransPath(SceneObject? trans) => trans == null ? null : GetTransformPath(trans.Transform, editorOnly: false);
 
     public static void DestroyAnimatorComponent(SceneObject? go) => EngineObject.Destroy(go?.Get<Animator>());
 

@@ -9,7 +9,7 @@ public sealed class DataStoreTests : ClientTest
     private static GDataSystem Store => G.S.DataSystem;
 
     [Fact]
-    public void Listeners_hear_every_other_object_until_theStore_is_emptied()
+    public void Listeners_hear_every_other_object_until_the_store_is_emptied()
     {
         Store.AddDataChangeListener("a.b", _heard.Add);
         Store.Set("a.b", 5);

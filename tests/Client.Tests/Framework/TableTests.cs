@@ -71,7 +71,7 @@ public sealed class TableTests : ClientTest
     [InlineData(Constants, null, "retrive url failed:StreamingAssets://PBDatas/CONST_CONF.pbdata")]
     [InlineData(Constants, false, "CONST_CONF is damaged")]
     [InlineData(Constants, true, "CONST_CONF is damaged")]
-    public void A_table_that_cannot_be_had_is_reported_and_ends_the_wait(string name, bool? enciphered, string error)
+    public void A_table_that_cannot_be_had_is_one_error_line_and_ends_the_wait(string name, bool? enciphered, string error)
     {
         using var slow = new SlowFiles();
         string path = $"PBDatas/{name}.pbdata";
@@ -86,8 +86,6 @@ public sealed class TableTests : ClientTest
         Assert.Equal([null], answers);
         Assert.False(Tables.HasConf(name));
         ExpectError(error);
-        if (error.StartsWith("retrive", StringComparison.Ordinal))
-            ExpectError("Request Error");
     }
 
     [Fact]
@@ -197,7 +195,7 @@ public sealed class TableTests : ClientTest
     }
 
     [Fact]
-    public void The_managers_answer_with_defaults_first_and_from_theirTables_then()
+    public void The_managers_answer_with_defaults_first_and_from_their_tables_then()
     {
         using var slow = new SlowFiles();
         ShipTable(new CONST_CONF { Id = 1, StrId = "MAIN_INTERFACE_DAMAGE_MAX", Uint1 = 15_000 });

@@ -14,6 +14,8 @@ public sealed class ChannelTests : LinkTest
 {
     private const uint Online = (uint)CmdId.COnline;
 
+    private static PtlPackage? _intercepted;
+
     private readonly TcpCommunicationChannel _channel;
     private readonly List<double> _attempts = [];
 
@@ -238,6 +240,47 @@ public sealed class ChannelTests : LinkTest
     }
 
     [Fact]
+    public void FiftyThousandSmallMessagesArriveWithinASecond()
+    {
+        Debug.enabled = false;
+        byte[] packet = Packet(new OnlineRsp { ServerTime = 1 });
+        byte[] stream = [.. Enumerable.Repeat(packet, 50_000).SelectMany(bytes => bytes)];
+        int heard = 0;
+        _channel.AddMsgListener(Online, _ => heard++);
+
+        // The best of several tries, since the machine may be busy.
+        Assert.InRange(Enumerable.Range(1, 5).Min(round =>
+        {
+            long began = Environment.TickCount64;
+            Server.Game.SendRaw(stream);
+            Await(() => heard == round * 50_000);
+            return Environment.TickCount64 - began;
+        }), 0, 1000);
+    }
+
+    [Fact]
+    public void APackageCanBeSentAgainUntilTheLinkIsReplaced()
+    {
+        ExpectNoAnswers();
+        Server.Game.Misbehaviour = new Misbehaviour { Silent = true };
+        List<IMessage?> answers = [];
+        PtlPackage package = Intercept(() => _channel.SendMsg(new CheckUpdateReq(), answers.Add));
+        Run(10);
+
+        Assert.Equal(0, package.ResendPackage());
+        Run(1);
+        Await(() => Calls<CheckUpdateReq>().Length == 2);
+        Assert.Single(Calls<CheckUpdateReq>().DistinctBy(call => call.Sequence));
+
+        App.Reachability = Reachability.Carrier;
+        RunUntil(() => _attempts.Count == 1);
+        Assert.Equal(1, package.ResendPackage());
+        RunUntil(() => answers.Count > 0);
+        Assert.InRange(GameClock.RealNowAsDouble, 25, 26.1);
+        Assert.Equal([null], answers);
+    }
+
+    [Fact]
     public void CachedPacketsReachListenersThatComeLater()
     {
         List<IMessage?> heard = [];
@@ -256,7 +299,7 @@ public sealed class ChannelTests : LinkTest
     public void CommandsOfTheScriptsWorkOnceTheirMapperIsLoaded()
     {
         var request = new RegisterReq { Password = Secret };
-        _channel.SendMsg(request);
+        Assert.Null(Ask(_channel.SendMsg, request));
         ExpectError("Can not find msg cmd:RegisterReq");
         Assert.Null(Ask((message, done) => _channel.SendMsgCustomCmdId(message, (uint)CmdId.CRegister, done), request));
         Assert.True(GameClock.RealNowAsDouble < 1);
@@ -264,6 +307,21 @@ public sealed class ChannelTests : LinkTest
         LoadScriptMapper();
 
         Assert.IsType<RegisterRsp>(Ask(_channel.SendMsg, request));
+    }
+
+    /// <summary>Gets hold of the package of a request as a script would, through a replacement slot.</summary>
+    private static PtlPackage Intercept(Action send)
+    {
+        MethodInfo spy = typeof(ChannelTests).GetMethod(nameof(OnStartTimeout), BindingFlags.Static | BindingFlags.NonPublic)!;
+        Assert.True(Hotfixer.FixRaw(nameof(PtlPackage), "__Hotfix_StartTimeout", spy));
+        send();
+        return _intercepted!;
+    }
+
+    private static void OnStartTimeout(PtlPackage package, GameStopwatch stopwatch)
+    {
+        Hotfixer.FixRaw(nameof(PtlPackage), "__Hotfix_StartTimeout", null);
+        (_intercepted = package).StartTimeout(stopwatch);
     }
 
     private static void LoadScriptMapper()

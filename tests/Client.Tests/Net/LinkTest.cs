@@ -105,6 +105,17 @@ public abstract class LinkTest : ClientTest
         return uid;
     }
 
+    /// <summary>Cuts the game's link and runs until the manager has a new one.</summary>
+    protected void DropAndReconnect()
+    {
+        int before = Server.Game.AcceptedConnections;
+        Server.Game.DropConnections();
+        Await(() => !Network.NetworkConnected());
+        RunUntil(Network.NetworkConnected);
+        Await(() => Server.Game.AcceptedConnections > before);
+        Step();
+    }
+
     /// <summary>A connected channel without a manager.</summary>
     protected TcpCommunicationChannel OpenChannel()
     {

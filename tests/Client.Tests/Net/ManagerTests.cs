@@ -104,6 +104,60 @@ public sealed class ManagerTests : LinkTest
         Assert.Equal(2, Server.Game.AcceptedConnections);
     }
 
+    [Fact]
+    public void ARequestThatCannotBeAnsweredEndsOnceInTheNextFrame()
+    {
+        List<string> ended = [];
+        Send("before any link");
+        Network.SendCrossChatMessage(new ChatReq(), answer => ended.Add("without a chat" + answer));
+        Network.InitHostServer("no port");
+        RoutineProxy.StartWithoutStop(Network.Initialize());
+        ExpectError("customHost invalid:no port");
+        Send("to a bad host");
+        AssertEnded("before any link", "without a chat", "to a bad host");
+
+        LogIn();
+        Send("pending");
+        Send("queued");
+        Network.Dispose();
+        AssertEnded("pending", "queued");
+
+        LogIn();
+        Network.SendMessage(new OnlineReq(), _ =>
+        {
+            Send("deferred");
+            Network.Dispose();
+        });
+        RunUntil(() => !Network.NetworkConnected());
+        AssertEnded("deferred");
+
+        void Send(string name) => Network.SendMessage(new OnlineReq(), answer => ended.Add(name + answer));
+
+        void AssertEnded(params string[] names)
+        {
+            Assert.Empty(ended);
+            Step();
+            Assert.Equal(names, ended);
+            Run(17);
+            Assert.Equal(names, ended);
+            ended.Clear();
+        }
+    }
+
+    [Fact]
+    public void AReloginOnADroppedLinkLogsNobodyInOnTheNext()
+    {
+        LogIn();
+        ExpectNoAnswers();
+        Server.Game.Misbehaviour = new Misbehaviour { Silent = true };
+        DropAndReconnect();
+
+        RoutineProxy.StartWithoutStop(Network.Initialize());
+        Run(1);
+
+        Assert.DoesNotContain(Logged.SkipWhile(entry => !entry.Text.Contains("(ReLoginReq)")), entry => entry.Text.Contains("(LoginReq)"));
+    }
+
     [Theory]
     [InlineData(ServerHostConcatScheme.None, "80", "{0}.test")]
     [InlineData(ServerHostConcatScheme.Port, "80", "{0}.test:80")]

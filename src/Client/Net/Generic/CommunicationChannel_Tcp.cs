@@ -58,7 +58,7 @@ public sealed class CommunicationChannel_Tcp : ICommunicationChannel, IRoutineIn
     /// <summary>Call it once, before the first connect.</summary>
     public void Initialize(string? remoteIpAddr, int remotePort, bool doSymCrypt, string? symCryptKey)
     {
-        _exchange.SetCipher(doSymCrypt, symCryptKey);
+        _exchange.Open(doSymCrypt, symCryptKey);
         _connection.OnConnectedEvent += OnConnected;
         _connection.OnClosedEvent += OnClosed;
         _connection.OnReceiveMsgEvent += OnReceiveMsg;
@@ -70,9 +70,10 @@ public sealed class CommunicationChannel_Tcp : ICommunicationChannel, IRoutineIn
         _checks.RegApplicationPauseCallback(OnApplicationPause);
     }
 
-    /// <summary>Leaves the socket alone: <see cref="Close"/> first.</summary>
+    /// <summary>Pending requests end without an answer. Leaves the socket alone: <see cref="Close"/> first.</summary>
     public void Dispose()
     {
+        _exchange.Close();
         _currentlyOpen = false;
         StopReconnectRoutine();
         _connection.OnConnectedEvent -= OnConnected;

@@ -15,7 +15,7 @@ public sealed class TcpConnection
     private int _remotePort;
     private volatile Socket? _connectedSocket;
 
-    public TcpConnection() => _link = new SocketLink(ReceiveBufferSize, OnConnected, OnDataReceived, () => OnClosedEvent?.Invoke());
+    public TcpConnection() => _link = new SocketLink(ReceiveBufferSize, OnConnected, OnDataReceived, HandleException, OnReleased);
 
     public event Action? OnConnectedEvent;
 
@@ -36,13 +36,15 @@ public sealed class TcpConnection
     public void ReleaseSocket()
     {
         _link.Close();
-        OnClosedEvent?.Invoke();
+        OnReleased();
     }
 
     public bool IsConnected() => _connectedSocket is { } socket && socket == _link.Current;
 
     /// <summary>False when there is no connection to send on.</summary>
-    public bool Send(byte[] buffer) => _connectedSocket is { } socket && _link.Send(socket, buffer);
+    public bool Send(byte[] buffer) => DoSend(buffer);
+
+    private bool DoSend(byte[] buffer) => _connectedSocket is { } socket && _link.Send(socket, buffer, OnDataSent);
 
     private void OnConnected(Socket socket)
     {
@@ -51,4 +53,17 @@ public sealed class TcpConnection
     }
 
     private void OnDataReceived(byte[] bytes, int count) => OnReceiveMsgEvent?.Invoke(bytes, 0, count);
+
+    /// <summary>There for scripts to replace: no buffer waits for the one before it.</summary>
+    private void OnDataSent()
+    {
+    }
+
+    private void HandleException(Exception error)
+    {
+        NetLog.Failure(SocketLink.LogPrefix, error);
+        OnReleased();
+    }
+
+    private void OnReleased() => OnClosedEvent?.Invoke();
 }

@@ -2,30 +2,36 @@ using System.Collections;
 using Engine.Routines;
 using Engine.Scene;
 
-/// <summary>Calls its callbacks again and again, in a routine that runs only while there are any.</summary>
+/// <summary>Calls its callbacks again and again, in a routine that its check stub runs only while there are any.</summary>
 /// <param name="interval">Null for every frame.</param>
 internal sealed class CheckLoop(Component host, Wait? interval)
 {
     private readonly List<Action> _callbacks = [];
     private RoutineHandle? _routine;
 
-    public void Add(Action callback)
+    public void Add(Action callback, Action start)
     {
         if (_callbacks.Contains(callback))
             return;
         _callbacks.Add(callback);
-        _routine ??= host.RunRoutine(Run());
+        start();
     }
 
-    public void Remove(Action callback)
+    public void Remove(Action callback, Action stop)
     {
-        if (!_callbacks.Remove(callback) || _callbacks.Count > 0)
-            return;
+        if (_callbacks.Remove(callback) && _callbacks.Count == 0)
+            stop();
+    }
+
+    public void Start(IEnumerator routine) => _routine ??= host.RunRoutine(routine);
+
+    public void Stop()
+    {
         _routine?.Stop();
         _routine = null;
     }
 
-    private IEnumerator Run()
+    public IEnumerator Run()
     {
         while (true)
         {

@@ -3,7 +3,8 @@ using Protocol;
 /// <summary>
 /// What every channel does between packets and callbacks: it keeps the pending requests, decodes what arrives, matches answers by
 /// sequence number and calls back. Requests and packets may come on any thread; listeners and callbacks belong to the main thread
-/// and run without a lock. A request leaves the table once, with its answer or at its time-out, so it is called back exactly once.
+/// and run without a lock. A request leaves the table once, with its answer, at its time-out or at <see cref="Close"/>, so it is
+/// called back exactly once.
 /// </summary>
 /// <param name="scripts">
 /// Given, it is asked about unknown commands, and packets that it does not know either are delivered without a message.
@@ -14,9 +15,10 @@ internal sealed class MessageExchange(string logPrefix, ScriptMapper? scripts = 
     private readonly GameStopwatch _timeoutWatch = new();
     private readonly Dictionary<uint, List<Action<IMessage?>>> _listeners = [];
 
-    // Guards the two below.
+    // Guards the three below.
     private readonly Lock _lock = new();
     private readonly Dictionary<uint, PtlPackage> _pending = [];
+    private bool _isOpen;
     private List<Arrival> _arrived = [];
 
     // Changes places with the list above; null while a dispatch walks it.
@@ -28,18 +30,52 @@ internal sealed class MessageExchange(string logPrefix, ScriptMapper? scripts = 
     /// <summary>While there is one, every dispatched packet is also added to it.</summary>
     public List<ReceivedPackageItem>? Cache { get; set; }
 
-    public void SetCipher(bool doSymCrypt, string? symCryptKey) => (_doSymCrypt, _symCryptKey) = (doSymCrypt, symCryptKey);
+    /// <summary>Ends a request that cannot be answered. The callback waits for a frame, since it may well ask again.</summary>
+    public static void GiveUp(Action<IMessage?>? onResponse)
+    {
+        if (onResponse != null)
+            Loom.RunOnMainThread(() => onResponse(null));
+    }
 
-    /// <summary>Packs the message and begins to wait for its answer; the caller sends the package.</summary>
-    public PtlPackage AddRequest(IMessage message, uint cmdId, uint seq, Action<IMessage?>? onResponse, IMessageSender? sender = null)
+    /// <summary>From now on the owner dispatches and expires requests, so they can be taken.</summary>
+    public void Open(bool doSymCrypt, string? symCryptKey)
+    {
+        lock (_lock)
+            (_isOpen, _doSymCrypt, _symCryptKey) = (true, doSymCrypt, symCryptKey);
+    }
+
+    /// <summary>
+    /// Gives up every request that has not been called back. Answers that have arrived are dropped too: they belong to a login
+    /// that is over.
+    /// </summary>
+    public void Close()
+    {
+        PtlPackage[] abandoned;
+        lock (_lock)
+        {
+            _isOpen = false;
+            abandoned = [.. _arrived.Select(arrival => arrival.Request).OfType<PtlPackage>(), .. _pending.Values];
+            _arrived.Clear();
+            _pending.Clear();
+        }
+        if (abandoned.Length > 0)
+            Loom.RunOnMainThread(() => EndUnanswered(abandoned));
+    }
+
+    /// <summary>Packs the message and begins to wait for its answer; the caller sends the package. Null unless it is open.</summary>
+    public PtlPackage? AddRequest(IMessage message, uint cmdId, uint seq, Action<IMessage?>? onResponse, IMessageSender? sender = null)
     {
         PtlPackage package = PtlPackageUtil.CreatePtlPackage(message, cmdId, seq, _doSymCrypt, _symCryptKey);
         package.AddResponseListener(onResponse);
         package.MsgSender = sender;
         package.StartTimeout(_timeoutWatch);
         lock (_lock)
-            _pending[seq] = package;
-        return package;
+        {
+            if (_isOpen)
+                return _pending[seq] = package;
+        }
+        GiveUp(onResponse);
+        return null;
     }
 
     /// <summary>The same under the next number of the counter. Null, with an error, for a message that the compiled table lacks.</summary>
@@ -49,6 +85,7 @@ internal sealed class MessageExchange(string logPrefix, ScriptMapper? scripts = 
         if (cmdId == 0)
         {
             NetLog.NoCommand(logPrefix, message);
+            GiveUp(onResponse);
             return null;
         }
         NetLog.Message(logPrefix, "SendMsg:", message);
@@ -70,26 +107,20 @@ internal sealed class MessageExchange(string logPrefix, ScriptMapper? scripts = 
         }
     }
 
-    /// <summary>Calls back, without a message and oldest first, the requests that have waited too long.</summary>
+    /// <summary>Calls back, without a message, the requests that have waited too long.</summary>
     public void ExpireRequests()
     {
-        SortedList<uint, PtlPackage>? expired = null;
+        List<PtlPackage>? expired = null;
         lock (_lock)
         {
             foreach ((uint seq, PtlPackage package) in _pending)
             {
                 if (package.IsTimeout(_timeoutWatch) && _pending.Remove(seq))
-                    (expired ??= []).Add(seq, package);
+                    (expired ??= []).Add(package);
             }
         }
-        if (expired == null)
-            return;
-
-        foreach (PtlPackage package in expired.Values)
-        {
-            package.InvokeResponseOnTimeout();
-            package.Dispose();
-        }
+        if (expired != null)
+            EndUnanswered(expired);
     }
 
     /// <summary>Takes a packet as it came over the wire and unscrambles it in place. A damaged one is logged and dropped.</summary>
@@ -173,6 +204,15 @@ internal sealed class MessageExchange(string logPrefix, ScriptMapper? scripts = 
         foreach (List<Action<IMessage?>> listeners in _listeners.Values)
             listeners.Clear();
         _listeners.Clear();
+    }
+
+    private static void EndUnanswered(IEnumerable<PtlPackage> requests)
+    {
+        foreach (PtlPackage request in requests.OrderBy(request => request.ReqHeader?.Seq))
+        {
+            request.InvokeResponseOnTimeout();
+            request.Dispose();
+        }
     }
 
     private static void CallBack(List<Arrival> batch)

@@ -3,15 +3,17 @@ using System.Net.Sockets;
 using Engine;
 
 /// <summary>
-/// One TCP socket at a time, under both kinds of connection: it connects, keeps reading, sends in order and logs what goes wrong.
+/// One TCP socket at a time, under both kinds of connection: it connects, keeps reading and sends in order.
 /// Its callbacks run on worker threads, without a lock. A socket that was closed or replaced reports nothing any more, and the
 /// callbacks for its last bytes have ended before its successor reports that it is connected.
 /// </summary>
 /// <param name="received">The bytes are valid during the call only.</param>
-/// <param name="lost">The socket has failed or the server has closed it; it is gone already.</param>
-internal sealed class SocketLink(int receiveBufferSize, Action<Socket> connected, Action<byte[], int> received, Action lost)
+/// <param name="failed">The socket has failed; it is gone already.</param>
+/// <param name="closedByServer">The same after the server has closed the stream.</param>
+internal sealed class SocketLink(
+    int receiveBufferSize, Action<Socket> connected, Action<byte[], int> received, Action<Exception> failed, Action closedByServer)
 {
-    private const string LogPrefix = "TcpConnection:";
+    public const string LogPrefix = "TcpConnection:";
 
     private volatile Socket? _socket;
     private Task _lastRun = Task.CompletedTask;
@@ -57,7 +59,7 @@ internal sealed class SocketLink(int receiveBufferSize, Action<Socket> connected
     }
 
     /// <summary>Answers whether the send could begin. Sends leave in the order in which they began.</summary>
-    public bool Send(Socket socket, byte[] buffer, Action? sent = null)
+    public bool Send(Socket socket, byte[] buffer, Action sent)
     {
         if (socket != _socket)
             return false;
@@ -111,12 +113,12 @@ internal sealed class SocketLink(int receiveBufferSize, Action<Socket> connected
         }
     }
 
-    private async Task SendAsync(Socket socket, byte[] buffer, Action? sent)
+    private async Task SendAsync(Socket socket, byte[] buffer, Action sent)
     {
         try
         {
             await socket.SendAsync(buffer.AsMemory()).ConfigureAwait(false);
-            sent?.Invoke();
+            sent();
         }
         catch (Exception error)
         {
@@ -130,12 +132,15 @@ internal sealed class SocketLink(int receiveBufferSize, Action<Socket> connected
         using IDisposable reporting = MainThread.Working();
         if (!TryClose(socket))
             return;
-        if (error == null)
-            Debug.LogError(LogPrefix, "OnDataReceived:Server Close the Connection!");
-        else
-            NetLog.Failure(LogPrefix, error);
+
         Answers.Forget();
-        lost();
+        if (error != null)
+        {
+            failed(error);
+            return;
+        }
+        Debug.LogError(LogPrefix, "OnDataReceived:Server Close the Connection!");
+        closedByServer();
     }
 
     private bool TryClose(Socket? socket)

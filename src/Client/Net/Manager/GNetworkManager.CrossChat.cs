@@ -45,7 +45,7 @@ public sealed partial class GNetworkManager
     }
 
     public void SendCrossChatMessage(IMessage? protoMsg, Action<IMessage?>? onResponse = null) =>
-        _tcpCommunicationChannelCrossChat?.SendMsg(protoMsg, onResponse);
+        Carrier(_tcpCommunicationChannelCrossChat, onResponse)?.SendMsg(protoMsg, onResponse);
 
     public void AddCrossChatMsgListener(uint cmdId, Action<IMessage?> msgListener) =>
         _tcpCommunicationChannelCrossChat?.AddMsgListener(cmdId, msgListener);
@@ -148,12 +148,9 @@ public sealed partial class GNetworkManager
     {
         while (isWanted())
         {
-            TcpCommunicationChannel? game = _tcpCommunicationChannel;
             (bool hasEnded, IMessage? answer) = (false, null);
             SendMessage(new CrossChatLoginReq { Flag = isFirstTimeConnect ? 0u : 1u }, message => (hasEnded, answer) = (true, message));
-
-            // A dropped channel calls nobody back.
-            while (!hasEnded && game != null && IsInUse(game))
+            while (!hasEnded)
                 yield return null;
 
             if (answer is CrossChatLoginRsp { Ret: 0 } login)
@@ -165,7 +162,7 @@ public sealed partial class GNetworkManager
                 yield break;
             }
 
-            if (hasEnded && answer == null)
+            if (answer == null && isWanted())
                 Debug.LogError("timeout while send login to chat server!");
             yield return Wait.RealSeconds(interval);
         }

@@ -11,7 +11,7 @@ namespace glib;
 /// <summary>
 /// The one object through which the game talks to its servers, shared by all sessions. It connects, logs the player in again after
 /// a reconnect, and turns the server's farewells into events. Before <see cref="Initialize"/> and after <see cref="Dispose"/>
-/// sending and listening do nothing. Main thread only.
+/// listening does nothing, and requests end without an answer. Main thread only.
 /// </summary>
 public sealed partial class GNetworkManager : Singleton<GNetworkManager>
 {
@@ -63,7 +63,7 @@ public sealed partial class GNetworkManager : Singleton<GNetworkManager>
             Watch(channel);
     }
 
-    /// <summary>Ends both links. Pending requests are not called back.</summary>
+    /// <summary>Ends both links. Pending requests end without an answer.</summary>
     public void Dispose()
     {
         DropChannel(_tcpCommunicationChannel);
@@ -95,12 +95,15 @@ public sealed partial class GNetworkManager : Singleton<GNetworkManager>
     /// <summary>Takes effect at the next reconnect.</summary>
     public void ResetRemoteHost(string serverIp, uint port) => _tcpCommunicationChannel?.ResetRemoteHost(serverIp, (int)port);
 
-    /// <param name="onResponse">Gets the answer, or null after 15 s. The server chooses the answer's type, so test it.</param>
+    /// <param name="onResponse">
+    /// Is called once, and never inside this call: with the answer, whose type the server chooses, or with null after 15 s or when
+    /// the link is ended.
+    /// </param>
     public void SendMessage(IMessage? protoMsg, Action<IMessage?>? onResponse = null) =>
-        _tcpCommunicationChannel?.SendMsg(protoMsg, onResponse);
+        Carrier(_tcpCommunicationChannel, onResponse)?.SendMsg(protoMsg, onResponse);
 
     public void SendMsgCustomCmdId(IMessage? protoMsg, uint cmdId, Action<IMessage?>? onResponse = null) =>
-        _tcpCommunicationChannel?.SendMsgCustomCmdId(protoMsg, cmdId, onResponse);
+        Carrier(_tcpCommunicationChannel, onResponse)?.SendMsgCustomCmdId(protoMsg, cmdId, onResponse);
 
     public void AddMsgListener(uint cmdId, Action<IMessage?> onNotify) => _tcpCommunicationChannel?.AddMsgListener(cmdId, onNotify);
 
@@ -111,6 +114,14 @@ public sealed partial class GNetworkManager : Singleton<GNetworkManager>
     public void StopCacheNotifyAndTrigger() => _tcpCommunicationChannel?.StopCacheNotifyAndTrigger();
 
     private static bool IsAddress(string host) => IPAddress.TryParse(host, out _);
+
+    /// <summary>The channel for a request; where there is none, the request is given up.</summary>
+    private static TcpCommunicationChannel? Carrier(TcpCommunicationChannel? channel, Action<IMessage?>? onResponse)
+    {
+        if (channel == null)
+            MessageExchange.GiveUp(onResponse);
+        return channel;
+    }
 
     private static void DropChannel(TcpCommunicationChannel? channel)
     {
@@ -175,8 +186,15 @@ public sealed partial class GNetworkManager : Singleton<GNetworkManager>
     private void OnNetworkReconnected()
     {
         _currentReloginRetryTimes = 0;
-        if (_tcpCommunicationChannel?.IsOpening() == true)
-            SendMessage(new ReLoginReq(), OnReLoginRsp);
+        if (_tcpCommunicationChannel is not { } channel || !channel.IsOpening())
+            return;
+
+        // The end of a relogin on a dropped link must not log the former player in on its successor.
+        SendMessage(new ReLoginReq(), answer =>
+        {
+            if (IsInUse(channel))
+                OnReLoginRsp(answer);
+        });
     }
 
     private void OnReLoginRsp(IMessage? message)

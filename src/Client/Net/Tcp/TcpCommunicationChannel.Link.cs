@@ -122,6 +122,11 @@ public sealed partial class TcpCommunicationChannel
         }
     }
 
+    /// <summary>There for scripts to replace: the check of the next second finds the loss by itself.</summary>
+    private void OnClosed()
+    {
+    }
+
     private void OnReconnected()
     {
         _reconnecting = false;

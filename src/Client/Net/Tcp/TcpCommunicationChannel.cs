@@ -4,7 +4,7 @@ using Protocol;
 /// <summary>
 /// The channel to the game server, and a second one to the chat server. This half numbers requests, reads packets on the socket's
 /// thread and hands them over once a frame; the other half keeps the link up. A request is called back once, on the main thread:
-/// with its answer, or without a message after 15 s. Requests are never repeated, and those pending at disposal are not called back.
+/// with its answer, or without a message after 15 s or as soon as no answer can come. Requests are never repeated.
 /// </summary>
 public sealed partial class TcpCommunicationChannel : IMessageSender
 {
@@ -42,8 +42,9 @@ public sealed partial class TcpCommunicationChannel : IMessageSender
     /// <summary>Call it once, before the first connect.</summary>
     public void Initialize(string? remoteIpAddr, int remotePort, bool doSymCrypt, string? symCryptKey)
     {
-        _exchange.SetCipher(doSymCrypt, symCryptKey);
+        _exchange.Open(doSymCrypt, symCryptKey);
         _connection.OnConnectedEvent += OnConnected;
+        _connection.OnClosedEvent += OnClosed;
         _connection.OnReceiveMsgEvent += OnReceiveMsg;
         _connection.Initialize(remoteIpAddr, remotePort, useSsl: true);
 
@@ -53,20 +54,22 @@ public sealed partial class TcpCommunicationChannel : IMessageSender
         _checks.RegApplicationPauseCallback(OnApplicationPause);
     }
 
-    /// <summary>Leaves the socket alone: <see cref="Close"/> first.</summary>
+    /// <summary>Pending requests end without an answer. Leaves the socket alone: <see cref="Close"/> first.</summary>
     public void Dispose()
     {
+        _exchange.Close();
         _currentlyOpen = false;
         StopReconnectRoutine();
         _connection.OnConnectedEvent -= OnConnected;
         _connection.OnConnectedEvent -= OnReconnected;
+        _connection.OnClosedEvent -= OnClosed;
         _connection.OnReceiveMsgEvent -= OnReceiveMsg;
         _checks?.UnregPerFrameCallback(CheckPerFrame);
         _checks?.UnregPerSecondCallback(CheckPerSecond);
         _checks?.UnregApplicationPauseCallback(OnApplicationPause);
     }
 
-    /// <summary>A message that has no command id is logged and not called back. Any thread.</summary>
+    /// <summary>A message that has no command id is logged and ends without an answer. Any thread.</summary>
     public void SendMsg(IMessage? protoMsg, Action<IMessage?>? onResponse = null)
     {
         if (protoMsg != null)
@@ -145,10 +148,12 @@ public sealed partial class TcpCommunicationChannel : IMessageSender
             if (cmdId == 0)
             {
                 NetLog.NoCommand(LogPrefix, message);
+                MessageExchange.GiveUp(onResponse);
                 return;
             }
             NetLog.Message(LogPrefix, customCmdId == null ? "SendMsg:" : "SendMsgCustomCmdId:", message, customCmdId);
-            SendPackage(_exchange.AddRequest(message, cmdId, Interlocked.Increment(ref s_seqCurrent), onResponse, this));
+            if (_exchange.AddRequest(message, cmdId, Interlocked.Increment(ref s_seqCurrent), onResponse, this) is { } package)
+                SendPackage(package);
         }
     }
 

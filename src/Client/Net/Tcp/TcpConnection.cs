@@ -21,7 +21,7 @@ public sealed class TcpConnection
     private long _lastSendTimeStamp = -MIN_SEND_INTERVAL;
     private ITimer? _checkCallTimer;
 
-    public TcpConnection() => _link = new SocketLink(ReceiveBufferSize, OnConnected, OnDataReceived, OnReleased);
+    public TcpConnection() => _link = new SocketLink(ReceiveBufferSize, OnConnected, OnDataReceived, HandleSendException, OnReleased);
 
     /// <summary>What a handler sends goes out after the preamble.</summary>
     public event Action? OnConnectedEvent;
@@ -85,6 +85,12 @@ public sealed class TcpConnection
     }
 
     private void OnDataReceived(byte[] bytes, int count) => OnReceiveMsgEvent?.Invoke(bytes, 0, count);
+
+    private void HandleSendException(Exception error)
+    {
+        NetLog.Failure(SocketLink.LogPrefix, error);
+        OnReleased();
+    }
 
     private void OnReleased()
     {

@@ -43,7 +43,7 @@ public sealed class UdpCommunicationChannel
     /// <param name="port">The local port; 0 for the next free one.</param>
     public void Initialize(string? ipAddr, int port, string remoteIpAddr, int remotePort, bool doSymCrypt, string? symCryptKey)
     {
-        _exchange.SetCipher(doSymCrypt, symCryptKey);
+        _exchange.Open(doSymCrypt, symCryptKey);
         _connection.OnReceiverEstablishedEvent += OnConnected;
         _connection.OnClosedEvent += OnConnectionClosed;
         _connection.OnReceiveMsgEvent += OnReceiveMsg;
@@ -69,9 +69,10 @@ public sealed class UdpCommunicationChannel
         StopOnlineMsgSending();
     }
 
-    /// <summary>Leaves the socket alone: <see cref="Close"/> first.</summary>
+    /// <summary>Pending requests end without an answer. Leaves the socket alone: <see cref="Close"/> first.</summary>
     public void Dispose()
     {
+        _exchange.Close();
         _connection.OnReceiverEstablishedEvent -= OnConnected;
         _connection.OnClosedEvent -= OnConnectionClosed;
         _connection.OnReceiveMsgEvent -= OnReceiveMsg;

@@ -109,6 +109,7 @@ public sealed class UdpConnection
         try
         {
             socket.SendTo(bytes!, _remoteEndPoint);
+            OnDataSent();
         }
         catch (Exception error)
         {
@@ -154,13 +155,13 @@ public sealed class UdpConnection
                     continue;
                 if (count == 0 || socket != _localListenerSocket)
                     break;
-                OnReceiveMsgEvent?.Invoke(buffer, 0, count);
+                OnDataReceived(buffer, count);
             }
         }
         catch (Exception error)
         {
             if (socket == _localListenerSocket)
-                NetLog.Failure(LogPrefix, error);
+                HandleException(error);
         }
 
         // A receiver that was replaced must not close its successor.
@@ -169,4 +170,13 @@ public sealed class UdpConnection
         socket.Dispose();
         OnClosedEvent?.Invoke();
     }
+
+    private void OnDataReceived(byte[] bytes, int count) => OnReceiveMsgEvent?.Invoke(bytes, 0, count);
+
+    /// <summary>There for scripts to replace: a datagram has left when its send returns.</summary>
+    private void OnDataSent()
+    {
+    }
+
+    private void HandleException(Exception error) => NetLog.Failure(LogPrefix, error);
 }
