@@ -15,6 +15,10 @@ public static class ServerRequests
 
     private static Action<IMessage?> Answered<TAnswer>(Action<TAnswer>? onSuccess) => message =>
     {
+        // A logout ends the requests that were under way, which is no failure to tell of.
+        if (G.S.DataSystem.Get(UserDataKey.uid) == null && message == null)
+            return;
+
         int code = message is TAnswer
             ? Convert.ToInt32(MessageType.Of(typeof(TAnswer)).FindMember("Ret")?.GetValue(message))
             : (int)ErrorCode.ESystemError;

@@ -43,6 +43,9 @@ internal sealed class ServerVisit(SERVER_CONF server)
         if (Answer is not { Ret: 0 })
             yield break;
 
+        // Count-downs need the server's time now, and the first heartbeat brings it only after 18 seconds.
+        G.S.TimeService.UpdateServerMilli(Answer.ServerTimeStamp * 1000);
+
         // After a broken link the network manager logs in again with this request.
         G.GlobalDataSystem.Set(GNetworkManager.LastLoginKey, request);
         Link.AddMsgListener((uint)CmdId.CLogin, OnLoggedInAgain);
