@@ -17,11 +17,13 @@ public sealed class UserDataTests : LinkTest
             data.AssetsValues.Clear();
             data.AssetsValues.AddRange(Enumerable.Range(0, 17).Select(type => 100L + type));
             data.PveLevelInfo = new() { CurrentLevelId = 12, CurrentChapterId = 2 };
-            data.NewMsgHint = new() { BoolHints = 0b10 };
             UserPropertyBlockBase profile = data.PropertyInfo!.Base!;
             (profile.Name, profile.Level, profile.Gender, profile.HeadFrame, profile.FightingPower) = ("Ash", 9, 1, 4, 5000);
         });
         var answer = (LoginRsp)Ask(Network.SendMessage, G.GlobalDataSystem.Get<LoginReq>(GNetworkManager.LastLoginKey)!)!;
+
+        // The server works the red points out anew at every login.
+        answer.UserData!.NewMsgHint = new() { BoolHints = 0b10 };
 
         Global.userData.Parse(answer);
 
