@@ -13,7 +13,7 @@ internal static class LoadingScreens
     private const string Finished = nameof(CommonAniationComplete.OnAniationEnd);
 
     // Where the middle of a cloud bank lies, from the middle of the screen.
-    private const float Shut = 400;
+    private const float Shut = 430;
     private const float Away = 1480;
 
     [Template(GameLoadingControll.RESPATH)]
@@ -26,8 +26,8 @@ internal static class LoadingScreens
         page.Child("Lantern").Sized(0, 0).Add<CanvasGroup>().With(lantern =>
         {
             lantern.Alpha = 0;
-            lantern.Glow("Light", Palette.Lamp).Sized(420, 420).Breathing(0.3f, 0.55f, 1.2f);
-            lantern.Icon("Icon", "lantern", 96).Swaying(5, 1.6f);
+            lantern.Glow("Light", Palette.Lamp).Sized(760, 760).Breathing(0.6f, 0.9f, 1.2f);
+            lantern.Picture("Lamp", Sprites.Prop("lantern")).Scaled(1.8f).Swaying(5, 1.6f);
         });
 
         page.Add<CommonAniationComplete>().Add<Animator>().Plan = Catalog.Add("Effects/LoadingFog/plan", new AnimatorPlan

@@ -1,0 +1,119 @@
+using System.Numerics;
+using Engine;
+using Engine.Input;
+using Engine.Platform;
+using Engine.Scene;
+using Engine.UI;
+using Protocol;
+using Velquin.Server;
+using Velquin.Testing;
+
+namespace World.Tests;
+
+/// <summary>
+/// Base of tests that play the whole game in this process, from its start scene, against a local world that they can disturb.
+/// Nothing is drawn, so a start takes a fraction of a second; pictures come from the <see cref="GameProgram"/>.
+/// </summary>
+public abstract class GameTest : EngineTest
+{
+    protected const double Frame = 0.05;
+
+    private const int MostFrames = 600;
+
+    protected GameTest() => World = new LocalWorld(LocalWorld.PackedFolder, new ServerOptions
+    {
+        Protocol = SettingsFile.Section<ProtocolSettings>("protocol"),
+        DataFolder = Path.Combine(TempFolder, "World"),
+    });
+
+    protected LocalWorld World { get; }
+
+    protected static ulong Uid => Global.userData.Uid;
+
+    /// <summary>Everything that can be read on the screen, a text a line.</summary>
+    protected static string Words => string.Join('\n', SceneObject.FindAll<Text>().Select(text => text.Content));
+
+    public override void Dispose()
+    {
+        GameLoop.Reset(Time);
+        World.Dispose();
+        base.Dispose();
+    }
+
+    /// <summary>Starts the game, ending a running one first. Its data folder stays from one start to the next.</summary>
+    protected void Launch(Action? prepare = null)
+    {
+        GameLoop.Reset(Time);
+        App.PersistentPath = Path.Combine(TempFolder, "Data");
+        App.SystemLanguage = SystemLanguage.English;
+        Engine.Assets.AssetStore.RegisterTypes(typeof(GameMain).Assembly);
+        UpdateSettings.Current.VersionHost = World.Files.Address;
+        prepare?.Invoke();
+        SceneLoader.Load(Scenes.GameMain);
+    }
+
+    protected void ReachLoginPage()
+    {
+        Launch();
+        Click("Download");
+        AwaitWindow(WinID.UILoginMainPage);
+    }
+
+    protected void ReachLobby()
+    {
+        ReachLoginPage();
+        Enter();
+    }
+
+    protected void Enter()
+    {
+        Click("Enter");
+        AwaitWindow(WinID.UILobbyMain);
+        Await(() => GameLoadingControll.Instance.lastLoadingState == GameLoadingControll.LoadingState.None);
+    }
+
+    /// <summary>Waits until a control of that name can be reached with the pointer, and clicks it.</summary>
+    protected void Click(string name)
+    {
+        Vector2? point = null;
+        Await(() => (point = Reachable(name)) != null, $"nothing named {name} can be clicked");
+        ClickAt(point!.Value);
+    }
+
+    protected static void ClickAt(Vector2 point)
+    {
+        InputFeed.MouseDown(point);
+        InputFeed.MouseUp(point);
+        Step(2, Frame);
+    }
+
+    protected static Vector2? Reachable(string name) => SceneObject.FindAll<Selectable>().Where(control => control.Name == name)
+        .Select(control => (Control: control, Point: MiddleOf(control.RectTransform)))
+        .Where(found => found.Control.IsUsable && UiHits.Top(found.Point)?.Transform.IsBelow(found.Control.Transform) == true)
+        .Select(found => (Vector2?)found.Point).FirstOrDefault();
+
+    protected static bool IsOpen(string id) => UIManagerNew.Instance.GetWinInstance(id) is { IsOpened: true };
+
+    protected void AwaitWindow(string id) => Await(() => IsOpen(id), $"{id} has not opened");
+
+    protected void AwaitWords(string text) => Await(() => Words.Contains(text), $"\"{text}\" is not shown");
+
+    /// <summary>Steps frames; each takes a moment of real time, in which a push or a broken link can arrive.</summary>
+    protected void Await(Func<bool> condition, string failure = "it has not happened")
+    {
+        for (int frame = 0; !condition(); frame++)
+        {
+            if (frame == MostFrames)
+                Assert.Fail($"After {MostFrames} frames {failure}. The screen says:\n{Words}\n{string.Join('\n', Logged.TakeLast(12))}");
+            Step(1, Frame);
+            Thread.Sleep(frame / 100);
+        }
+    }
+
+    private static Vector2 MiddleOf(RectTransform area)
+    {
+        Vector3 point = area.PointToWorld(new Vector3(area.Rect.Center, 0));
+        point = area.GetAbove<Canvas>()?.PointerCamera?.WorldToScreen(point) ?? point;
+        return new Vector2(point.X, point.Y);
+    }
+}

@@ -1,0 +1,177 @@
+using Engine;
+using Engine.Input;
+using Engine.Scene;
+using glib;
+using Pbdef;
+
+namespace World.Tests.Startup;
+
+/// <summary>From the login page into the lobby, and every way back.</summary>
+public sealed class SessionTests : GameTest
+{
+    private const string Reconnecting = "Connecting again";
+
+    [Fact]
+    public void A_player_logs_out_comes_back_as_another_and_then_as_the_first()
+    {
+        ReachLobby();
+        ulong guest = Uid;
+
+        LogOut();
+        Assert.Equal((0ul, GameStatus.Login, false), (Uid, Global.gameStatus, G.S.CommunicationSystem.NetworkConnected()));
+        Click("Account");
+        Click("Name");
+        InputFeed.KeyPress(Key.Y);
+        InputFeed.Text("yun");
+        Click("Named");
+        Enter();
+        Assert.NotEqual(guest, Uid);
+        Assert.Equal(GameStatus.Playing, Global.gameStatus);
+
+        LogOut();
+        Click("Account");
+        Click("Guest");
+        Enter();
+        Assert.Equal(guest, Uid);
+    }
+
+    [Fact]
+    public void What_follows_a_pause_depends_on_its_length()
+    {
+        ReachLobby();
+        List<string> raised = [];
+        foreach (string name in (string[])[EventNames.OnGameRePlayed, EventNames.GameUpdated, EventNames.Logout])
+            EventCenter.AddListener(name, _ => raised.Add(name));
+
+        foreach (double seconds in (double[])[0, 59.9, 60, 299.9, 300])
+        {
+            GameLoop.NotifyPaused(true);
+            Time.Advance(seconds);
+            GameLoop.NotifyPaused(false);
+        }
+
+        Assert.Equal([EventNames.OnGameRePlayed, EventNames.GameUpdated, EventNames.GameUpdated, EventNames.Logout], raised);
+        AwaitWindow(WinID.UILoginMainPage);
+        TakeErrors("Connection");
+        Enter();
+    }
+
+    [Fact]
+    public void A_server_that_stops_and_starts_again_finds_its_player_waiting()
+    {
+        ReachLobby();
+        ulong player = Uid;
+        World.Server.Stop();
+        AwaitWords(Reconnecting);
+        World.Server.Change(player, data => data.PropertyInfo!.Base!.Name = "Meanwhile");
+
+        World.Server.Resume();
+        Await(() => Global.userData.Nick_name == "Meanwhile" && !Words.Contains(Reconnecting));
+
+        Assert.True(IsOpen(WinID.UILobbyMain));
+        Assert.Equal(player, Uid);
+        TakeErrors("Connection");
+    }
+
+    [Fact]
+    public void A_player_who_will_not_wait_is_told_that_the_server_is_away_and_can_try_again()
+    {
+        ReachLobby();
+        World.Server.Stop();
+        Click("GiveUp");
+        Click("Enter");
+        AwaitWords("The server does not answer");
+
+        World.Server.Resume();
+        Click("Retry");
+        AwaitWindow(WinID.UILobbyMain);
+        TakeErrors("Connection");
+    }
+
+    [Theory]
+    [InlineData(true, "has ended your session")]
+    [InlineData(false, "is shutting down")]
+    public void A_farewell_of_the_server_is_shown_and_leads_to_the_login_page(bool kick, string reason)
+    {
+        ReachLobby();
+        if (kick)
+            World.Server.Kick(Uid, "Back at ten");
+        else
+            World.Server.ShutDown("Back at ten");
+        AwaitWords(reason);
+        Pass(3, Frame);
+        Assert.Contains("Back at ten", Words);
+        Assert.DoesNotContain(Reconnecting, Words);
+
+        Click("Ok");
+        World.Server.Resume();
+        Enter();
+        TakeErrors("Connection");
+    }
+
+    [Theory]
+    [InlineData(1, 0, "under maintenance")]
+    [InlineData(0, int.MaxValue, "a newer version")]
+    public void The_version_check_can_bar_the_way(uint maintenance, uint oldestAccepted, string message)
+    {
+        (World.Server.Entrance.VersionAnswer.ServerMaintain, World.Server.Entrance.VersionAnswer.Compatibility) = (maintenance, oldestAccepted);
+        ReachLoginPage();
+        Click("Enter");
+        AwaitWords(message);
+        Pass(1, Frame);
+
+        Assert.Equal((0ul, null, null), (Uid, Reachable("Later"), Reachable("Enter")));
+    }
+
+    [Fact]
+    public void Level_ups_add_up_until_somebody_reads_them()
+    {
+        ReachLoginPage();
+        Click("Enter");
+        Await(() => Uid != 0);
+
+        // Before the lobby is there to read them.
+        SceneObject.FindFirst<IlUIWin>()!.Owner.EndRoutines();
+        foreach (uint level in (uint[])[6, 7])
+        {
+            var reward = new RewardInfo { PrizeDataAry = { new RewardData() } };
+            World.Server.Push(Uid, new PlayerLevelUpNotify { OldLevel = level - 1, CurrentLevel = level, Reward = reward });
+        }
+        Await(() => Global.userData.Level == 7);
+
+        Assert.Equal(7ul << 32 | 5, G.S.DataSystem.Get("CurrentLevelChangeMsg"));
+        Assert.Equal(2, G.S.DataSystem.Get<IList<RewardData>>("CurrentLevelChangeReward")!.Count);
+    }
+
+    [Fact]
+    public void A_game_that_is_closed_in_any_frame_of_its_way_loses_nothing()
+    {
+        HashSet<ulong> players = [];
+        for (int lastFrame = 0; !IsOpen(WinID.UILobbyMain); lastFrame++)
+        {
+            // Each start gets one frame further than the last, counted from the end of the logo.
+            Assert.True(lastFrame < 60, Words);
+            Launch();
+            Await(() => (Reachable("Download") ?? Reachable("Enter")) != null);
+            for (int frame = 0; frame <= lastFrame; frame++)
+            {
+                if ((Reachable("Download") ?? Reachable("Enter")) is { } button)
+                {
+                    InputFeed.MouseDown(button);
+                    InputFeed.MouseUp(button);
+                }
+                Step(1, 0.2);
+            }
+            players.Add(Uid);
+        }
+
+        Assert.Equal([Uid], players.Except([0ul]));
+    }
+
+    private void LogOut()
+    {
+        InputFeed.KeyPress(Key.Escape);
+        Click("Logout");
+        AwaitWindow(WinID.UILoginMainPage);
+    }
+}

@@ -1,0 +1,101 @@
+using Engine.Scene;
+using Pbdef;
+using static GameLoadingControll;
+
+namespace World.Tests.Startup;
+
+/// <summary>The compiled screens that scripts show, with their real templates.</summary>
+public sealed class SystemScreenTests : GameTest
+{
+    public SystemScreenTests() => ReachLoginPage();
+
+    private static GameLoadingControll Clouds => Instance;
+
+    private static SceneObject? CloudsOnScreen => SceneObject.Find("LoadingFog(Clone)");
+
+    [Fact]
+    public void The_clouds_open_by_themselves_and_are_used_again_soon_after()
+    {
+        int closed = 0;
+        Clouds.Show(() => closed++);
+        Clouds.Show(() => closed += 10);
+        Pass(4.8, Frame);
+        SceneObject? first = CloudsOnScreen;
+        Assert.Equal((1, LoadingState.Idle, null), (closed, Clouds.lastLoadingState, Reachable("Enter")));
+
+        Pass(2, Frame);
+        Assert.Null(CloudsOnScreen);
+        Clouds.Show();
+        Assert.Same(first, CloudsOnScreen);
+
+        Clouds.Hidden();
+        Pass(7, Frame);
+        Assert.True(first == null);
+    }
+
+    [Fact]
+    public void Clouds_that_are_hidden_while_they_load_do_not_stay_closed()
+    {
+        Clouds.Show();
+        Clouds.Hidden();
+        Await(() => CloudsOnScreen != null);
+        Pass(2, Frame);
+
+        Assert.Equal((LoadingState.None, null), (Clouds.lastLoadingState, CloudsOnScreen));
+    }
+
+    [Fact]
+    public void The_loading_page_waits_for_its_figure_and_never_rounds_up()
+    {
+        var page = Make<LoadingPage>();
+        var showing = page.RunRoutine(page.Show())!;
+        Await(() => SceneObject.FindFirst<LoadingAnimation>() is { playing: true });
+        Assert.False(showing.IsDone);
+        Await(() => showing.IsDone);
+
+        page.progress = 0.999f;
+        Assert.Contains("99%", Words);
+        page.RunRoutine(page.Hide());
+        Await(() => SceneObject.FindFirst<LoadingAnimation>() is null);
+    }
+
+    [Fact]
+    public void The_question_about_the_account_replaces_an_earlier_one_and_is_answered_once()
+    {
+        List<bool> answers = [];
+        UISelectAccount.Show(_ => Assert.Fail("It was replaced."), hideMainUI: false);
+        UISelectAccount.Show(answers.Add, hideMainUI: false);
+        Pass(1, Frame);
+        UISelectAccount panel = Assert.Single(SceneObject.FindAll<UISelectAccount>());
+
+        Click("Another");
+        panel._buttonContinueGame!.Clicked.Invoke();
+
+        Assert.Equal([true], answers);
+    }
+
+    [Fact]
+    public void Only_a_message_that_takes_longer_than_a_second_shows_its_progress()
+    {
+        Pass(1, Frame);
+        foreach (var (share, seconds, shown) in (ReadOnlySpan<(float, double, bool)>)
+            [(0.2f, 0.9, false), (1, 1, false), (0.2f, 0.6, false), (0.425f, 0.6, true), (1, 0.1, false)])
+        {
+            EventCenter.Invoke(EventNames.MessageRecvingStateChanged, share);
+            Pass(seconds, Frame);
+            Assert.Equal((shown, shown), (SceneObject.FindFirst<UIMessageRecvingPgs>() != null, Words.Contains("42.5%")));
+        }
+    }
+
+    [Fact]
+    public void The_offer_of_a_new_version_closes_cleanly_for_a_client_that_is_the_newest()
+    {
+        Pass(1, Frame);
+        GameUpdateChecker.Instance._checkUpdateRsp = new CheckUpdateRsp { ServerVersion = (uint)Utils.GetVersionCode(Global.fullVersion) };
+        bool isClosed = false;
+        UIManager.OpenWinDirectly("Assets/LoginInfoWindow/UIVersionDoesNotFulfil", _ => isClosed = true);
+
+        Await(() => isClosed && Reachable("Enter") != null);
+        Assert.Equal(WinID.UILoginMainPage, UIManager.GetCurrentShowPanel());
+    }
+}
