@@ -9,7 +9,7 @@ public sealed class SystemScreenTests : GameTest
 {
     public SystemScreenTests() => ReachLoginPage();
 
-    private static GameLoadingControll Clouds => Instance;
+    private static GameLoadingControll Clouds => GameLoadingControll.Instance;
 
     private static SceneObject? CloudsOnScreen => SceneObject.Find("LoadingFog(Clone)");
 
