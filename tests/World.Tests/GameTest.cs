@@ -24,6 +24,7 @@ public abstract class GameTest : EngineTest
     {
         Protocol = SettingsFile.Section<ProtocolSettings>("protocol"),
         DataFolder = Path.Combine(TempFolder, "World"),
+        TableFolder = LocalWorld.PackedTables,
     });
 
     protected LocalWorld World { get; }
@@ -35,6 +36,8 @@ public abstract class GameTest : EngineTest
 
     public override void Dispose()
     {
+        // Lets files that are being written arrive before their folder goes.
+        Step(5, Frame);
         GameLoop.Reset(Time);
         World.Dispose();
         base.Dispose();

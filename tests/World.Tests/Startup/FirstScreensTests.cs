@@ -119,6 +119,7 @@ public sealed class FirstScreensTests : GameTest
     public void The_language_changes_on_the_open_page_and_is_kept()
     {
         ReachLoginPage();
+        Assert.True(SceneObject.FindFirst<Engine.UI.ToggleGroup>()!.Chosen is { Name: "1" }, "English is not lit");
         Click("0");
         AwaitWords("账号");
         Assert.DoesNotContain("Account", Words);

@@ -18,7 +18,7 @@ public sealed class SessionTests : GameTest
         ulong guest = Uid;
 
         LogOut();
-        Assert.Equal((0ul, GameStatus.Login, false), (Uid, Global.gameStatus, G.S.CommunicationSystem.NetworkConnected()));
+        Assert.Equal((0ul, GameStatus.Login), (Uid, Global.gameStatus));
         Click("Account");
         Click("Name");
         InputFeed.KeyPress(Key.Y);

@@ -62,14 +62,14 @@ internal static class StartScenes
     private static CompanyLogoControll LogoGate()
     {
         var gate = Canvases.Overlay("CompanyLogo", 0).Add<CompanyLogoControll>();
-        gate.loginSpineParent = gate.Child("Background").Shown(false);
+        gate.loginSpineParent = gate.Child("Background").Shown(false).Kindled();
 
         var cover = gate.Child("Cover").Above(LogoOrder);
         gate.loginBg = cover.Block("Blocker", Color.Clear).Solid().Add<CanvasGroup>().With(unseen => unseen.Alpha = 0).Owner;
         var logos = gate.companyLogo = cover.Child("Logos").Add<CanvasGroup>();
         logos.Block("Night", Palette.Ink);
 
-        var lit = logos.Child("Lit").Sized(0, 0).Add<CanvasGroup>();
+        var lit = logos.Child("Lit").Sized(0, 0).Kindled();
         lit.Glow("Light", Palette.Ember).Sized(760, 760).On(Anchor.MiddleCenter, 0, -40).Breathing(0.16f, 0.3f, 2.4f);
         lit.Child("Hook").Sized(0, 0).On(Anchor.MiddleCenter, 0, -700).Swaying(1.1f, 3.2f).With(hook =>
         {
@@ -78,11 +78,18 @@ internal static class StartScenes
         });
         lit.Wordmark().On(Anchor.MiddleCenter, 0, 70).Scaled(0.62f);
         lit.Label("Motto", "@Login.Motto", TextStyle.Name).Sized(600, 30).On(Anchor.MiddleCenter, 0, 150).Centered();
-        var kindle = Catalog.Add("ArtRes/Loops/kindle", new Clip().Animate<CanvasGroup>("", "Alpha", Curve.Through((0, 0), (0.8f, 1))));
-        lit.Add<ClipPlayer>().With(player => (player.Clips, player.PlaysWhenEnabled) = ([kindle], kindle.Name));
 
         gate._privacyRightsObj = gate.Child("Consent").Above(ConsentOrder).PrivacyConsent().Shown(false).Owner;
         return gate;
+    }
+
+    /// <summary>Fades in whenever it is shown.</summary>
+    private static RectTransform Kindled(this RectTransform area)
+    {
+        var clip = Catalog.GetOrAdd(
+            "ArtRes/Loops/kindle", () => new Clip().Animate<CanvasGroup>("", "Alpha", Curve.Through((0, 0), (0.8f, 1))));
+        area.Add<CanvasGroup>().Add<ClipPlayer>().With(player => (player.Clips, player.PlaysWhenEnabled) = ([clip], clip.Name));
+        return area;
     }
 
     private static Camera NewCamera(string name, float depth, params string[] layers)

@@ -30,9 +30,7 @@ public sealed class LoadingPage : Component
     public IEnumerator Show()
     {
         visible = true;
-        request ??= GameAssets.LoadAsync<SceneObject>(TemplatePath);
-        while (!request.isDone)
-            yield return null;
+        yield return request ??= GameAssets.LoadAsync<SceneObject>(TemplatePath);
 
         // It may have been hidden again while its template loaded.
         if (!visible || request.asset is not SceneObject template)

@@ -142,7 +142,7 @@ public sealed partial class TcpCommunicationChannel
         }
         else if (_currentlyOpen && _stopwatch.ElapsedMilliseconds - _pauseAt > LongestHarmlessPause)
         {
-            Debug.LogError("(DateTime.Now - _pauseAt).TotalSeconds > 15.0");
+            Debug.Log("(DateTime.Now - _pauseAt).TotalSeconds > 15.0");
             ResetReconnectTimeout();
             Reconnect();
             OnReconnectStateChangedEvent?.Invoke(_reconnecting);

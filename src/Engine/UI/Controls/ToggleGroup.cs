@@ -21,11 +21,15 @@ public sealed class ToggleGroup : Component
         }
         else if (!ReferenceEquals(toggle, Chosen))
         {
-            Toggle? before = Chosen;
+            Toggle? before = Chosen ?? (toggle.IsLive ? null : AsleepAndOn(besides: toggle));
             Chosen = toggle;
             before?.IsOn = false;
         }
     }
 
     internal void Forget(Toggle toggle) => Chosen = ReferenceEquals(toggle, Chosen) ? null : Chosen;
+
+    // A script of a parent may choose before the members have woken and said which of them was saved as on.
+    private Toggle? AsleepAndOn(Toggle besides) => Array.Find(
+        this.GetAllBelow<Toggle>(inactive: true), other => other.IsOn && other != besides && other.Group == this);
 }
