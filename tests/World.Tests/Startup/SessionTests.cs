@@ -23,6 +23,7 @@ public sealed class SessionTests : GameTest
         Click("Name");
         InputFeed.KeyPress(Key.Y);
         InputFeed.Text("yun");
+        Step();
         Click("Named");
         Enter();
         Assert.NotEqual(guest, Uid);
@@ -114,7 +115,8 @@ public sealed class SessionTests : GameTest
     [InlineData(0, int.MaxValue, "a newer version")]
     public void The_version_check_can_bar_the_way(uint maintenance, uint oldestAccepted, string message)
     {
-        (World.Server.Entrance.VersionAnswer.ServerMaintain, World.Server.Entrance.VersionAnswer.Compatibility) = (maintenance, oldestAccepted);
+        CheckUpdateRsp answer = World.Server.Entrance.VersionAnswer;
+        (answer.ServerMaintain, answer.Compatibility) = (maintenance, oldestAccepted);
         ReachLoginPage();
         Click("Enter");
         AwaitWords(message);

@@ -40,7 +40,7 @@ internal static class LoadingScreens
                 new() { Name = GameLoadingControll.IDLE },
                 new() { Name = GameLoadingControll.DISAPPEAR, Clip = Drift("opening", from: 1, to: 0, 0.7f) },
             ],
-            Transitions = [.. Triggers.Select(name => new AnimatorPlan.Transition { To = name, Conditions = [new() { Parameter = name }] })],
+            Transitions = [.. Triggers.Select(to => new AnimatorPlan.Transition { To = to, Conditions = [new() { Parameter = to }] })],
         });
     }
 

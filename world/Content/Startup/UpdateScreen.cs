@@ -75,7 +75,8 @@ internal static class UpdateScreen
     }
 
     /// <summary>It stands below the wordmark, so that the first thing a player sees is not hidden by a question.</summary>
-    private static Image Question(this Component panel, string name, string title, string message, out SceneObject? root, bool closes = false)
+    private static Image Question(
+        this Component panel, string name, string title, string message, out SceneObject? root, bool closes = false)
     {
         var question = panel.Child(name);
         root = question.Owner;

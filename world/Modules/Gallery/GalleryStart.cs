@@ -15,10 +15,7 @@ public sealed class GalleryStart
         yield return UISpriteHelper.PreLoad();
         AudioPlayer.Instance.Preload();
 
-        var assets = Global.assets;
-        assets.curves = GameAssets.Load<SceneObject>("Preload/Common/Curves")!.Get<CurveRecord>();
-        assets.blackMask = GameAssets.Load<SceneObject>("Preload/Common/BlackMask");
-        assets.uiGreyMat = GameAssets.Load<Engine.Graphics.Material>("Preload/Common/UIGrey");
+        Global.assets.LoadScreenAssets();
         yield return GlobalScrollingTips.Instance.LoadDefaultTips(WinID.UIGlobalScrollingTips);
 
         EngineObject.Copy(GameAssets.Load<SceneObject>(FramePath)!, Global.canvas!.Scene!.Transform).Get<GalleryFrame>()!.Show(page);

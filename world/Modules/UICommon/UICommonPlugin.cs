@@ -1,4 +1,3 @@
-using Engine.Scene;
 using Pbdef;
 
 /// <summary>What holds on every screen: the input block, the back key, and what the player is told when the link is in trouble.</summary>
@@ -8,8 +7,7 @@ public sealed class UICommonPlugin
 
     public void __Init()
     {
-        Global.assets.curves = GameAssets.Load<SceneObject>("Preload/Common/Curves")?.Get<CurveRecord>();
-        Global.assets.blackMask = GameAssets.Load<SceneObject>("Preload/Common/BlackMask");
+        Global.assets.LoadScreenAssets();
         GlobalScrollingTips.Instance.Initialize();
 
         EventCenter.AddListener(EventNames.UIPanelBlock, blocked => Global.canvas?.SetInteractable(blocked is not true));

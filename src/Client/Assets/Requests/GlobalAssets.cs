@@ -74,6 +74,15 @@ public sealed class GlobalAssets
         yield return TopTip.Initialize();
     }
 
+    /// <summary>What popups and greyed images count on, loaded inside the call; scripts run it after the preload.</summary>
+    public void LoadScreenAssets()
+    {
+        curves = GameAssets.Load<SceneObject>("Preload/Common/Curves")?.Get<CurveRecord>();
+        blackMask = GameAssets.Load<SceneObject>("Preload/Common/BlackMask");
+        uiGreyMat = GameAssets.Load<Material>("Preload/Common/UIGrey");
+        uiGreyWithAlphaMat = GameAssets.Load<Material>("Preload/Common/UIGreyWithAlpha");
+    }
+
     /// <summary>The grey materials and the effects of every battle; scripts run it.</summary>
     public IEnumerator LoadPreBundles()
     {

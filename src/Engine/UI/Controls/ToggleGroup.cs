@@ -21,7 +21,7 @@ public sealed class ToggleGroup : Component
         }
         else if (!ReferenceEquals(toggle, Chosen))
         {
-            Toggle? before = Chosen ?? (toggle.IsLive ? null : AsleepAndOn(besides: toggle));
+            Toggle? before = Chosen ?? AsleepAndOn(besides: toggle);
             Chosen = toggle;
             before?.IsOn = false;
         }
