@@ -1,3 +1,4 @@
+using Engine;
 using Engine.Audio;
 using Engine.Input;
 using glib;
@@ -121,6 +122,17 @@ public sealed class VoiceTests : AudioTest
         Assert.Equal([0.5f, 0.5f], frame);
         Assert.Equal([first, second], _published);
         Assert.Equal(2 * Rate * 4, new FileInfo(Voice.GetLocalPcmCacheFilePath()).Length);
+    }
+
+    [Fact]
+    public void A_message_that_never_arrives_is_given_up()
+    {
+        GameLoop.WaitsForWork = false;
+        Voice.PlayUrl(_host.On("/voice", exchange => exchange.Hang()));
+
+        Pass(31, longestFrame: 1);
+
+        StepWhileWorkRuns(until: () => Voice.AudioPlayingState == PlayingState.Idle);
     }
 
     [Theory]

@@ -33,7 +33,6 @@ public sealed class ChannelSdkTests : HostTest
 
         Assert.Equal([onSwitch, onLogout], Heard);
         Assert.Equal((null, !inPlay), (StoredUser, ChannelSdk.Instance.isCloseLogin));
-        ExpectError("注销账号成功");
     }
 
     [Theory]

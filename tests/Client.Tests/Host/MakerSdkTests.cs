@@ -147,7 +147,6 @@ public sealed class MakerSdkTests : HostTest
         Assert.Equal(["https://a.example/", "https://b.example/", "second 3"], Heard);
         Assert.Equal(2, CallsOf("openWebView").Length);
         ExpectError("invalid webview call");
-        Assert.Equal((3, 1), (TakeErrors("__handleFunc"), TakeErrors("currentCallBack")));
 
         void Open(string url, string name)
         {

@@ -27,7 +27,7 @@ public sealed class ServerTipTests : Net.LinkTest
             EventCenter.Invoke(EventNames.LoginSuccess);
             Server.Game.Push(new SystemMessageNotify { Message = message });
             Await(() => WindowTest.Tips.Contains(message));
-            Assert.Equal(1, TakeErrors(message));
+            Assert.Single(WindowTest.Tips, message);
             Network.Dispose();
         }
     }

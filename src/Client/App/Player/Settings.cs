@@ -114,8 +114,8 @@ public static class Settings
         if (!(volume > 0) || volume == Volumes.GetValueOrDefault(key))
             return;
 
+        // The store saves by itself a moment later. A slider sets this in every frame, which must not wait for the disk.
         Preferences.Set(key, Volumes[key] = volume);
-        Preferences.Save();
         apply();
     }
 

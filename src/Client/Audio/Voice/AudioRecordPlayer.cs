@@ -15,6 +15,7 @@ public sealed class AudioRecordPlayer : Component
     private const int Channels = 2;
     private const int DecodeBlockSize = 4096;
     private const float FullScale = 32768;
+    private const float LongestDownloadSeconds = 30;
 
     private static AudioRecordPlayer? _sInstance;
 
@@ -91,7 +92,7 @@ public sealed class AudioRecordPlayer : Component
 
         // The address comes from another player and must not name a file of this machine.
         HttpRequest request = _currentRequest = HttpRequest.Get(url);
-        request.WebOnly = true;
+        (request.WebOnly, request.TimeoutSeconds) = (true, LongestDownloadSeconds);
         yield return request.Send();
 
         if (request == _currentRequest && (request.Error != null || !TryPlay(request.Bytes)))

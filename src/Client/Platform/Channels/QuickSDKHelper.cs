@@ -48,7 +48,7 @@ public sealed class QuickSDKHelper : ChannelSdkListener
 
     public override void onLogoutSuccess()
     {
-        Debug.LogError("注销账号成功");
+        Debug.Log("注销账号成功");
         Sdk.isInited = true;
         SetUser(null);
         if (Sdk.roleInfo == null)

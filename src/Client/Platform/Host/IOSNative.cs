@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
 using Engine.Platform;
@@ -59,7 +60,7 @@ public sealed class IOSNative : Component
 
     public static string GetNetworkOperatorName() => "";
 
-    public static void CopyTextToClipboard(string? str) => Debug.LogError("CopyTextToClipboard" + HostText.Masked(str));
+    public static void CopyTextToClipboard(string? str) => Debug.Log("CopyTextToClipboard" + HostText.Masked(str));
 
     public static void OpenPushAuthUI()
     {
@@ -69,9 +70,7 @@ public sealed class IOSNative : Component
     {
     }
 
-    public static void RegisterNotifyOnLogin()
-    {
-    }
+    public static void RegisterNotifyOnLogin() => RoutineProxy.StartWithoutStop(ReportToken());
 
     public static void LaunchNativeShare(string url)
     {
@@ -96,4 +95,10 @@ public sealed class IOSNative : Component
     }
 
     private static string GetDeviceInfo() => "";
+
+    /// <summary>There is no push token to report; a script may give it a body.</summary>
+    private static IEnumerator ReportToken()
+    {
+        yield break;
+    }
 }

@@ -21,7 +21,7 @@ public sealed class GetCity : Component
     public IEnumerator Request()
     {
         using HttpRequest request = HttpRequest.Get(url);
-        request.TimeoutSeconds = (int)Config.DefaultTimeout;
+        request.TimeoutSeconds = Config.DefaultTimeout;
         yield return request.Send();
         if (!string.IsNullOrEmpty(request.Error))
             yield break;
@@ -35,7 +35,7 @@ public sealed class GetCity : Component
         content(body, answer);
         Address_Detail place = body.content!.address_detail!;
         (province, city) = (place.province, place.city);
-        G.S.DataSystem.Set("getcity", place);
+        G.S.DataSystem.Set(UserDataKey.getcity, place);
     }
 
     public void content(ResponseBody resp, JsonNode? confJson)

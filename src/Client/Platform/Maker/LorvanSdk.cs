@@ -69,17 +69,17 @@ public static class LorvanSdk
     public static void dumpUserInfoAndDo(string methodName)
     {
         GDataSystem player = G.S.DataSystem;
-        if (player.Get("serverId") is not uint serverId)
+        if (player.Get(UserDataKey.serverId) is not uint serverId)
         {
             Debug.LogError($"{methodName}: nobody is logged in.");
             return;
         }
 
         var server = G.ConfDataSystem.GetConfItemFromUintDic("SERVER_CONF", serverId) as Pbdef.SERVER_CONF;
-        uint vipLevel = (player.Get("vipInfo") as Pbdef.UserVipData)?.VipLevel ?? 0;
+        uint vipLevel = (player.Get(UserDataKey.vipInfo) as Pbdef.UserVipData)?.VipLevel ?? 0;
         reportGameRole(
-            methodName, $"{serverId}", server?.Name ?? "", $"{player.Get("name")}", $"{player.Get("uid")}", $"{player.Get("lv")}",
-            $"{vipLevel}");
+            methodName, $"{serverId}", server?.Name ?? "", $"{player.Get(UserDataKey.name)}", $"{player.Get(UserDataKey.uid)}",
+            $"{player.Get(UserDataKey.lv)}", $"{vipLevel}");
     }
 
     private static void SaveOaidValue()

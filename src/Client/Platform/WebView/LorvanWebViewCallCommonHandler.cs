@@ -9,7 +9,7 @@ public sealed class LorvanWebViewCallCommonHandler : ILorvanWebViewMsgHandler
 
     public void HandleFunctionCall(string functionName, JsonNode data)
     {
-        Debug.LogError("LorvanWebVewCallCommonHandler.HandleFunctionCall......currentCallBack:" + _callback);
+        Debug.Log("LorvanWebVewCallCommonHandler.HandleFunctionCall......currentCallBack:" + _callback);
         _callback?.Invoke(data);
     }
 }

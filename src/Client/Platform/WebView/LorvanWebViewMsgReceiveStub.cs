@@ -14,7 +14,7 @@ public sealed class LorvanWebViewMsgReceiveStub : Component
     [HostMessage]
     public void HandleFunc(string param)
     {
-        Debug.LogError("__handleFunc" + HostText.Masked(param));
+        Debug.Log("__handleFunc" + HostText.Masked(param));
         JsonObject call = HostText.ParseObject(param);
         if (JsonUtils.GetString(call, "__func_name__") is { Length: > 0 } function)
             _currentHandler?.HandleFunctionCall(function, call);

@@ -13,7 +13,7 @@ public sealed class AutoDiposeSprites : Component
         {
             if (image == null)
                 continue;
-            Log.Error("images[i].sprite-----置空：" + image.Sprite);
+            Debug.Log("images[i].sprite-----置空：" + image.Sprite);
             image.Sprite = null;
         }
     }

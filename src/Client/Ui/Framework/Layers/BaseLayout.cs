@@ -4,8 +4,6 @@ using Engine.UI;
 /// <summary>Places its object in one of the layers of the <see cref="GameCanvas"/>, with a canvas of its own.</summary>
 public class BaseLayout : Component
 {
-    private const string GameLayer = "GameLayer";
-
     /// <summary>A higher number is a higher layer.</summary>
     public enum Layer
     {
@@ -36,16 +34,8 @@ public class BaseLayout : Component
         }
 
         Transform.SetParent(Global.canvas.RootOf((Layer)layer)?.Transform, keepWorld: false);
-        if (this.Get<Canvas>() is not { } canvas)
-        {
-            canvas = Owner.Add<Canvas>();
-            Owner.Add<CanvasInput>();
-        }
-
-        canvas.OverrideSorting = true;
-        if ((Layer)layer == Layer.Scene)
-            canvas.SortingOrder = OrderOfMainPage() ?? canvas.SortingOrder;
-        canvas.SortingLayer = Owner.LayerName = GameLayer;
+        int? fixedOrder = (Layer)layer == Layer.Scene ? OrderOfMainPage() : null;
+        Utils.SetGameLayer(Owner, fixedOrder ?? Utils.GetLayer(Owner), isGraphic: this.Get<Canvas>() == null);
     }
 
     /// <summary>Places the object above everything that the layer holds so far.</summary>

@@ -4,6 +4,4 @@ internal static class PanelSounds
     public const string Show = "AudioNames.PanelShow";
     public const string Hide = "AudioNames.PanelHide";
     public const string Pop = " AudioNames.PanelShow";
-
-    public static void Play(string? name) => AudioPlayer.Play(name);
 }

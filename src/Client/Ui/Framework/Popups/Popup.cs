@@ -133,7 +133,7 @@ public sealed partial class Popup : Component
         Owner.Active = true;
         PopupMgr.Instance?.OnPopupShow(this);
         Guarded.Run(OnShow, this);
-        PanelSounds.Play(showAudioName);
+        AudioPlayer.Play(showAudioName);
         if (showBlackMask)
             ShowBlackMask(maskAlpha);
 
@@ -148,7 +148,7 @@ public sealed partial class Popup : Component
             yield break;
 
         int transition = BeginTransition(false);
-        PanelSounds.Play(hideAudioName);
+        AudioPlayer.Play(hideAudioName);
         if (showBlackMask)
             HideBlackMask();
 

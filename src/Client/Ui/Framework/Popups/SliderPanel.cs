@@ -48,7 +48,7 @@ public sealed class SliderPanel : Component
 
         if (animation)
         {
-            PanelSounds.Play(visible ? PanelSounds.Show : PanelSounds.Hide);
+            AudioPlayer.Play(visible ? PanelSounds.Show : PanelSounds.Hide);
             Curve panelCurve = CurveRecord.GetCurve(visible ? "sliderPanelShow" : "sliderPanelHide");
             Curve? headCurve = head == null ? null : CurveRecord.GetCurve(visible ? "sliderHeadShow" : "sliderHeadHide");
             Progress(StretchSeconds, q => Stretch(panelCurve, headCurve, q));

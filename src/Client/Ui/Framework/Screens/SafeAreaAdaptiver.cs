@@ -48,7 +48,10 @@ public sealed class SafeAreaAdaptiver : Component
             _ => new(Vector2.Zero, screen),
         };
         HasDangerArea = area.Size != screen;
-        Debug.Log($"s_resolution.x:{screen.X}  s_resolution.y:{screen.Y} notchHeight:{notch} {Screen.Orientation}");
+        Debug.Log($"s_resolution.x:{screen.X}  s_resolution.y:{screen.Y}");
+        Debug.Log($"notchHeight:{notch}");
+        Debug.Log(Screen.Orientation);
+        Debug.Log($"x:{area.XMin}--y:{area.YMin}--w-{area.Width}--h-{area.Height}");
         Debug.Log($"[SafeAreaAdaptiver] GetSafeArea:{area}");
         return area;
     }

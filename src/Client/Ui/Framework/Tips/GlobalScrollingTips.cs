@@ -43,7 +43,7 @@ public sealed class GlobalScrollingTips : Singleton<GlobalScrollingTips>
         if (message is not SystemMessageNotify notify)
             return;
 
-        GameConsole.Error(notify.Message);
+        GameConsole.Info(notify.Message);
         ShowTips(notify.Message);
     }
 }

@@ -27,7 +27,7 @@ public sealed class TopTip : Component
     private static ObjectPool? _pool;
 
     /// <summary>Called once, by a click on a tip. Only scripts set it.</summary>
-    internal static Action? _clickCallBack;
+    public static Action? _clickCallBack;
 
     public RectTransform panel = null!;
 

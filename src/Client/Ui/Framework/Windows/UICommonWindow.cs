@@ -33,10 +33,8 @@ public class UICommonWindow : IlUIWin
         _buttonClose?.Clicked.Remove(OnButtonCloseClick);
     }
 
-    private void OnButtonCloseClick() => Close();
-
-    /// <summary>There for scripts to call.</summary>
-    private void TweenSubUi(RectTransform rectTransform, bool directly, Vector2 position, Ease ease)
+    /// <summary>Moves a part of the window to an anchored position; there for scripts.</summary>
+    public void TweenSubUi(RectTransform rectTransform, bool directly, Vector2 position, Ease ease)
     {
         Tween.KillAllOn(rectTransform);
         if (directly)
@@ -44,4 +42,6 @@ public class UICommonWindow : IlUIWin
         else
             rectTransform.TweenAnchoredPosition(position, Config.MainUITweenDuration).Ease(ease);
     }
+
+    private void OnButtonCloseClick() => Close();
 }
