@@ -145,7 +145,9 @@ public sealed class UIShaker : Component
 
         Vector2 rest = _originalPos ??= child.AnchoredPosition;
         Curve lift = CurveRecord.GetCurve("itemDrop");
-        Play(share => child.AnchoredPosition = rest + new Vector2(0, child.Rect.Height * lift.Evaluate(1 - share) / OneHeight), DropSeconds);
+        Play(share => child.AnchoredPosition = rest + Height() * lift.Evaluate(1 - share) / OneHeight, DropSeconds);
+
+        Vector2 Height() => new(0, child.Rect.Height);
     }
 
     /// <summary>Shows a motion from 0 to 1, in place of the one that runs.</summary>

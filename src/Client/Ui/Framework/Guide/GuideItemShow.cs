@@ -9,7 +9,7 @@ public sealed class GuideItemShow : Component
 {
     public CanvasGroup? targetObj;
 
-    /// <summary>Seconds. The wait holds only once <see cref="SetWaitShowTimeAndFadeInTime"/> has set it; until then it is one frame.</summary>
+    /// <summary>Seconds. Until <see cref="SetWaitShowTimeAndFadeInTime"/> has been called, the wait is one frame.</summary>
     public float targetWaitShowTime = 4, targetFadeInTime = 1;
 
     private Wait? waitSeconds;
