@@ -152,7 +152,8 @@ public sealed class ManagerTests : LinkTest
         Server.Game.Misbehaviour = new Misbehaviour { Silent = true };
         DropAndReconnect();
 
-        RoutineProxy.StartWithoutStop(Network.Initialize());
+        // From inside a running routine the new link opens in the very frame in which the old one is dropped.
+        RoutineProxy.StartWithoutStop(new object?[] { null, Network.Initialize() }.GetEnumerator());
         Run(1);
 
         Assert.DoesNotContain(Logged.SkipWhile(entry => !entry.Text.Contains("(ReLoginReq)")), entry => entry.Text.Contains("(LoginReq)"));
