@@ -1,5 +1,7 @@
+using Engine.Platform;
 using Engine.Scene;
 using Engine.Time;
+using Engine.UI;
 using glib;
 using Velquin.Server;
 
@@ -79,6 +81,26 @@ public sealed class FirstScreensTests : GameTest
     }
 
     [Fact]
+    public void A_login_module_that_cannot_start_leads_back_to_the_update_screen()
+    {
+        string package = Path.Combine(TempFolder, "Package"), module = GPluginUtils.GetRuntimePath("Login");
+        foreach (string file in Directory.GetFiles(App.PackagePath, "*", SearchOption.AllDirectories))
+            AtomicFile.Write(Path.Combine(package, Path.GetRelativePath(App.PackagePath, file)), File.ReadAllBytes(file));
+        byte[] whole = File.ReadAllBytes(Path.Combine(package, module));
+        File.WriteAllBytes(Path.Combine(package, module), whole[..100]);
+
+        Launch(() => App.PackagePath = package);
+        Click("Download");
+        AwaitWords("a file is damaged");
+        TakeErrors("");
+
+        File.WriteAllBytes(Path.Combine(package, module), whole);
+        Click("Retry");
+        Enter();
+        Assert.Equal([Scenes.GameLobby], SceneLoader.Loaded.Select(scene => scene.Name));
+    }
+
+    [Fact]
     public void The_update_log_keeps_its_last_lines_and_an_empty_download_fills_no_bar()
     {
         Launch();
@@ -119,7 +141,7 @@ public sealed class FirstScreensTests : GameTest
     public void The_language_changes_on_the_open_page_and_is_kept()
     {
         ReachLoginPage();
-        Assert.True(SceneObject.FindFirst<Engine.UI.ToggleGroup>()!.Chosen is { Name: "1" }, "English is not lit");
+        Assert.True(SceneObject.FindFirst<ToggleGroup>()!.Chosen is { Name: "1" }, "English is not lit");
         Click("0");
         AwaitWords("账号");
         Assert.DoesNotContain("Account", Words);

@@ -14,10 +14,14 @@ using x7sysdk;
 /// </summary>
 public sealed class GameMain : Component
 {
+    private const string CommonUiPlugin = "UICommon";
+    private const string LoginPlugin = "Login";
+
     /// <summary>Shown when the base takes longer than a second to load.</summary>
     public SceneObject? rotateIndicatorObj;
 
     private bool isLoadComplete;
+    private bool _hasNamedPluginList;
 
     public override void Created()
     {
@@ -45,7 +49,7 @@ public sealed class GameMain : Component
         RunRoutine(LoadGameBase());
     }
 
-    /// <summary>No step's outcome is looked at: each reports its own failure, and the next goes on.</summary>
+    /// <summary>Each step reports its own failure and the next goes on, unless there could be no login page without it.</summary>
     public IEnumerator LoadGameBase()
     {
         yield return LoadMetaDataForAOT();
@@ -53,11 +57,7 @@ public sealed class GameMain : Component
         yield return G.ConfDataSystem.LoadSchemeConf();
 
         AudioPlayer.Instance.Preload();
-        string pluginList = GPluginUtils.DEFAULT_PLUGIN_XML;
-        yield return G.PluginSystem.StartUpInRoutine(new GPluginSystemInitParams
-        {
-            ConfigUrls = [new(pluginList, VersionSystemConst.ComposeStreamingAssetsFolderPath(pluginList))],
-        });
+        yield return StartPluginSystem();
 
         HotfixMethodStub();
         // The start screen has read the package's texts; the update may have brought newer ones.
@@ -68,14 +68,19 @@ public sealed class GameMain : Component
 
         EventCenter.Invoke(EventNames.PreGameStartLoadingPhase0);
         EventCenter.Invoke(EventNames.PreGameStartLoadingPhase1);
-        yield return G.PluginSystem.LoadPlugin("UICommon");
+        yield return G.PluginSystem.LoadPlugin(CommonUiPlugin);
+        if (!Require(CommonUiPlugin))
+            yield break;
 
         EventCenter.Invoke(EventNames.PreGameStartLoadingPhase2);
-        yield return SceneLoader.LoadAdded(Scenes.GameLobby);
+        if (SceneLoader.Loaded.All(scene => scene.Name != Scenes.GameLobby))
+            yield return SceneLoader.LoadAdded(Scenes.GameLobby);
 
         EventCenter.Invoke(EventNames.PreGameStartLoadingPhase3);
         yield return BattlePool.Init();
-        yield return G.PluginSystem.LoadPlugin("Login");
+        yield return G.PluginSystem.LoadPlugin(LoginPlugin);
+        if (!Require(LoginPlugin))
+            yield break;
 
         EventCenter.Invoke(EventNames.PreGameStartLoadingPhase4);
         OpenLoginPage();
@@ -119,13 +124,41 @@ public sealed class GameMain : Component
             X7sySdk.Initialize();
     }
 
+    private IEnumerator StartPluginSystem()
+    {
+        var parameters = new GPluginSystemInitParams();
+        string list = GPluginUtils.DEFAULT_PLUGIN_XML;
+        if (!_hasNamedPluginList)
+            parameters.ConfigUrls.Add(new(list, VersionSystemConst.ComposeStreamingAssetsFolderPath(list)));
+        _hasNamedPluginList = true;
+        return G.PluginSystem.StartUpInRoutine(parameters);
+    }
+
+    /// <summary>A plugin that has not started sends the player back to the update screen, which can repair it.</summary>
+    private bool Require(string plugin)
+    {
+        if (G.PluginSystem.HasPluginStarted(plugin))
+            return true;
+
+        G.PluginSystem.UnloadPlugin(plugin);
+        G.GlobalEventBridge.AddListener(EventNames.HotUpdateSucceed, OnHotUpdateSucceed);
+        SceneObject.FindFirst<UIHotUpdatePanel>()?.HandleHotUpdateException(new InvalidDataException($"{plugin} has not started."));
+        EndLoading();
+        return false;
+    }
+
+    private void EndLoading()
+    {
+        isLoadComplete = true;
+        ActiveRotateCircle(false);
+    }
+
     private void OpenLoginPage()
     {
         // First, so that whatever is made from here on joins the lobby's scene.
         SceneLoader.Unload(Scenes.GameMain);
         UIManager.OpenWinDirectly(WinID.UILoginMainPage, null, null);
-        isLoadComplete = true;
-        ActiveRotateCircle(false);
+        EndLoading();
         DynamicAtlasImageManager.GetInstance();
         CommonTransparentTexture.GetTransparentSprite();
     }
