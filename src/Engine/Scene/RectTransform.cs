@@ -8,12 +8,12 @@ namespace Engine.Scene;
 /// </summary>
 public sealed class RectTransform : Transform
 {
+    private Vector2 _anchoredPosition;
+    private Vector2 _anchorPoint;
     private Vector2 _anchorMin = new(0.5f);
     private Vector2 _anchorMax = new(0.5f);
     private Vector2 _pivot = new(0.5f);
     private Vector2 _sizeDelta = new(100);
-    private Vector2 _anchoredPosition;
-    private Vector2 _anchorPoint;
 
     private Vector2 _corner = new(-50);
     private Vector2 _size = new(100);
@@ -61,7 +61,7 @@ public sealed class RectTransform : Transform
             if (value != _anchoredPosition && !IsDestroyed)
             {
                 _anchoredPosition = value;
-                Place(new Vector3(_anchorPoint + value, LocalPosition.Z));
+                PlaceAnew(new Vector3(_anchorPoint + value, LocalPosition.Z));
             }
         }
     }

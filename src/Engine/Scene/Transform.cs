@@ -9,7 +9,6 @@ namespace Engine.Scene;
 /// </summary>
 public partial class Transform : Component
 {
-    private Vector3 _localPosition;
     private Quaternion _localRotation = Quaternion.Identity;
     private Vector3 _localScale = Vector3.One;
     private Vector3? _anglesAsSet = Vector3.Zero;
@@ -21,6 +20,9 @@ public partial class Transform : Component
     // Most objects are neither turned nor scaled, and are drawn with the axes of their parent without a matrix of their own.
     private bool _isOnlyShifted = true;
     private bool _wasReadWhileStale;
+
+    // Last, and so beside the first fields of a rectangle, with which a move writes it.
+    private Vector3 _localPosition;
 
     internal Transform()
     {
@@ -174,22 +176,13 @@ public partial class Transform : Component
 
     internal override void RunDestruction() => GameConsole.Warning("A transform goes only with its object.", this);
 
-    /// <summary>
-    /// <see cref="LocalToWorld"/> for the watcher, who reads thousands: the axes of the answer count, its origin does not.
-    /// </summary>
-    [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    internal ref readonly Matrix4x4 WorldAxes(out Vector4 origin)
+    /// <summary>For the watcher: the world matrix is that of the answer, with its origin shifted along its own axes.</summary>
+    internal Transform Basis(out Vector3 shift)
     {
-        if (!_isOnlyShifted || _parent is null)
-        {
-            origin = LocalToWorld.W;
-            return ref _world;
-        }
-
-        ref readonly Matrix4x4 above = ref _parent.LocalToWorld;
-        origin = above.W + above.X * _localPosition.X + above.Y * _localPosition.Y + above.Z * _localPosition.Z;
-        _wasReadWhileStale = true;
-        return ref above;
+        bool borrowsAxes = _isOnlyShifted && _parent is not null;
+        _wasReadWhileStale |= borrowsAxes;
+        shift = borrowsAxes ? _localPosition : default;
+        return borrowsAxes ? _parent! : this;
     }
 
     /// <summary>Takes over the local values of another transform.</summary>
@@ -203,7 +196,6 @@ public partial class Transform : Component
     }
 
     /// <summary>Sets the local position; answers whether it changed.</summary>
-    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private protected bool Place(Vector3 position)
     {
         if (position == _localPosition || IsDestroyed)
@@ -211,9 +203,24 @@ public partial class Transform : Component
             return false;
         }
 
-        _localPosition = position;
-        MarkMoved();
+        PlaceAnew(position);
         return true;
+    }
+
+    /// <summary>The same for callers who know that it changes.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private protected void PlaceAnew(Vector3 position)
+    {
+        _localPosition = position;
+        if (_isOnlyShifted && _children is null && _parent is not null && Watcher is { } watcher)
+        {
+            _isWorldStale = _wasReadWhileStale = true;
+            watcher.Shifted(WatcherSlot, position);
+        }
+        else
+        {
+            MarkMoved();
+        }
     }
 
     private protected virtual void OnPlacedDirectly()
@@ -234,7 +241,6 @@ public partial class Transform : Component
         MarkMoved();
     }
 
-    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private void MarkMoved()
     {
         if (_isWorldStale && !_wasReadWhileStale)
@@ -244,14 +250,6 @@ public partial class Transform : Component
 
         (_isWorldStale, _wasReadWhileStale) = (true, false);
         Watcher?.Moved(WatcherSlot);
-        if (_children is not null)
-        {
-            MarkChildrenMoved();
-        }
-    }
-
-    private void MarkChildrenMoved()
-    {
         foreach (Transform child in Children)
         {
             child.MarkMoved();

@@ -1,16 +1,17 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using Engine.Graphics;
 
 namespace Velquin.Benchmarks.Drawing;
 
 /// <summary>
-/// What thousands of quads cost the processor, with an OpenGL driver (Mesa's) that only checks its calls and copies no uploads. Each
-/// library owns window and context, so each runs in a process of its own and draws frames when it is its turn.
+/// What thousands of quads cost the processor, with an OpenGL driver (Mesa's) that only checks its calls; see
+/// <see cref="Uploads"/>. Each library owns window and context, so each runs in a process of its own and draws frames in its turn.
 /// </summary>
 internal sealed class DrawingSubject : ISubject
 {
-    // Enough to make the question and answer between the processes disappear in the figure.
-    private const int FramesATurn = 40;
+    private const int Rounds = 31, FramesATurn = 100;
+    private const int ThreadProcessorClock = 3;
     private const string Serve = "--serve";
 
     private static readonly Dictionary<string, Func<QuadScene, Action>> Libraries = new()
@@ -47,22 +48,35 @@ internal sealed class DrawingSubject : ISubject
     {
         while (Console.ReadLine() is not null)
         {
-            long before = GC.GetAllocatedBytesForCurrentThread();
+            (long before, double start) = (GC.GetAllocatedBytesForCurrentThread(), ThreadMicroseconds());
             for (int i = 0; i < FramesATurn; i++)
                 frame();
             long allocated = (GC.GetAllocatedBytesForCurrentThread() - before) / FramesATurn;
-            Console.WriteLine($"{allocated} {Picture.DrawCalls}");
+            Console.WriteLine($"{(long)(ThreadMicroseconds() - start)} {allocated} {Picture.DrawCalls}");
         }
     }
+
+    // The wall clock would also count the time in which other programs had the processor.
+    private static double ThreadMicroseconds() =>
+        ReadClock(ThreadProcessorClock, out ClockValue time) == 0
+            ? time.Seconds * 1e6 + time.Nanoseconds / 1e3
+            : throw new PlatformNotSupportedException("The thread's processor clock cannot be read.");
+
+    [DllImport("libc", EntryPoint = "clock_gettime")]
+    private static extern int ReadClock(int clock, out ClockValue time);
 
     private void Compare(Bar bar)
     {
         Drawer[] drawers = [.. Libraries.Keys.Select(library => new Drawer(library, [Word, Serve, library, bar.Scene]))];
         try
         {
-            Result[] results = Race.Measure([.. drawers.Select(drawer => new Contender(drawer.Library, drawer.Draw))], rounds: 21);
-            Race.Print($"{bar.Scene}: {bar.Title}; one frame", [.. results.Zip(drawers, (result, drawer) =>
-                result with { Microseconds = result.Microseconds / FramesATurn, AllocatedBytes = drawer.AllocatedBytes })]);
+            double[][] rounds = [.. Enumerable.Range(0, Rounds).Select(_ => Array.ConvertAll(drawers, drawer => drawer.Draw()))];
+            Result[] results = [.. drawers.Select((drawer, who) => new Result(
+                drawer.Library,
+                Race.Median(rounds.Select(times => times[who])),
+                Race.Median(rounds.Select(times => times[who] / times[0])),
+                drawer.AllocatedBytes))];
+            Race.Print($"{bar.Scene}: {bar.Title}; one frame", results);
             Race.PrintBar("of MonoGame's time", 1 / results[1].Ratio, bar.OfMonoGame);
             Race.PrintBar("of raylib's time", 1 / results[2].Ratio, bar.OfRaylib);
             Race.PrintBar("draw calls", drawers[0].DrawCalls, bar.DrawCalls);
@@ -73,6 +87,9 @@ internal sealed class DrawingSubject : ISubject
             Array.ForEach(drawers, drawer => drawer.Dispose());
         }
     }
+
+    [StructLayout(LayoutKind.Sequential)]
+    private readonly record struct ClockValue(nint Seconds, nint Nanoseconds);
 
     private sealed record Bar(string Scene, string Title, double OfMonoGame, double OfRaylib, int DrawCalls);
 
@@ -100,11 +117,13 @@ internal sealed class DrawingSubject : ISubject
 
         public int DrawCalls { get; private set; }
 
-        public void Draw()
+        /// <summary>Takes one turn, and answers the microseconds of a frame.</summary>
+        public double Draw()
         {
             _process.StandardInput.WriteLine();
             string[] answer = _process.StandardOutput.ReadLine()?.Split(' ') ?? throw new IOException($"{Library} has ended.");
-            (AllocatedBytes, DrawCalls) = (long.Parse(answer[0]), int.Parse(answer[1]));
+            (AllocatedBytes, DrawCalls) = (long.Parse(answer[1]), int.Parse(answer[2]));
+            return (double)long.Parse(answer[0]) / FramesATurn;
         }
 
         public void Dispose()

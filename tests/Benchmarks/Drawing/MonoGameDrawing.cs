@@ -36,6 +36,7 @@ internal static class MonoGameDrawing
                     batch.Draw(textureOf[i], new Rectangle((int)x, (int)y, QuadSize, QuadSize), cells[scene.Cells[i]], tint);
             }
             batch.End();
+            Uploads.CopyPlainQuads(scene.QuadCount);
         };
     }
 

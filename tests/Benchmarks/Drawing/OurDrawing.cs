@@ -55,7 +55,9 @@ internal static class OurDrawing
                 else
                     rects[i].AnchoredPosition = scene.Places[i];
             }
+            long sentBefore = GpuMesh.BytesSent;
             GameLoop.Step(1.0 / 60);
+            Uploads.Copy(GpuMesh.BytesSent - sentBefore);
         };
     }
 

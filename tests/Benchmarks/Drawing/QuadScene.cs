@@ -36,6 +36,8 @@ internal sealed class QuadScene
     public bool IsText { get; }
     public int Count { get; }
 
+    public int QuadCount => IsText ? Count * LabelLength : Count;
+
     /// <summary>Quad i has texture i modulo this.</summary>
     public int TextureCount { get; }
 

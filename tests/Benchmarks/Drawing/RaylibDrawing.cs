@@ -37,6 +37,7 @@ internal static unsafe class RaylibDrawing
                     Raylib.DrawTexturePro(textureOf[i], cells[scene.Cells[i]], new Rectangle(place, QuadSize, QuadSize), default, 0, tint);
             }
             Rlgl.DrawRenderBatchActive();
+            Uploads.CopyPlainQuads(scene.QuadCount);
         };
     }
 

@@ -12,7 +12,7 @@ internal sealed class DrawList : IMoveWatcher
 {
     private static bool _batchesAreStale;
 
-    private readonly Marks _moved = new(), _remeshed = new();
+    private readonly Marks _moved = new(), _rebased = new(), _remeshed = new();
     private readonly Queue<Paint> _cullChanges = [];
 
     // By slot, which is the place in the order. A move touches only the entry.
@@ -35,7 +35,17 @@ internal sealed class DrawList : IMoveWatcher
         place = value;
     }
 
-    public void Moved(int slot) => _moved.Add(slot);
+    public void Moved(int slot)
+    {
+        _rebased.Add(slot);
+        _moved.Add(slot);
+    }
+
+    public void Shifted(int slot, Vector3 shift)
+    {
+        _entries.Values[slot].Shift = shift;
+        _moved.Add(slot);
+    }
 
     /// <summary>A paint of that object has other vertices, in the same triangles.</summary>
     public void MarkMesh(Transform transform)
@@ -85,8 +95,8 @@ internal sealed class DrawList : IMoveWatcher
         if (isSame)
             return false;
 
-        foreach (ref Entry entry in _entries.Values)
-            entry.Transform.Watcher = null;
+        foreach (ref DrawItem item in _items.Values)
+            item.Transform.Watcher = null;
         _items.Forget();
         _items.Assign(DrawOrder.Items);
         _entries.Forget();
@@ -94,11 +104,10 @@ internal sealed class DrawList : IMoveWatcher
         for (int slot = entries.Length - 1; slot >= 0; slot--)
         {
             Transform transform = _items.Values[slot].Transform;
-            entries[slot] = new Entry(transform, ReferenceEquals(transform.Watcher, this) ? transform.WatcherSlot : -1);
+            entries[slot] = new Entry(ReferenceEquals(transform.Watcher, this) ? transform.WatcherSlot : -1);
             (transform.Watcher, transform.WatcherSlot) = (this, slot);
         }
-        _moved.Reset(entries.Length);
-        _remeshed.Reset(entries.Length);
+        ResetMarks();
         return _batchesAreStale = true;
     }
 
@@ -127,6 +136,7 @@ internal sealed class DrawList : IMoveWatcher
             ref readonly DrawItem item = ref _items.Values[slot];
             ref Entry entry = ref entries[slot];
             Paint paint = item.Paint;
+            entry.Basis = item.Transform.Basis(out entry.Shift);
             entry.VertexCount = paint.IsVisible ? paint.Vertices.Length : 0;
             if (entry.VertexCount == 0)
                 continue;
@@ -134,11 +144,17 @@ internal sealed class DrawList : IMoveWatcher
             bool withExtras = paint.Material!.Shader!.Source.ReadsExtras;
             entry.FirstVertex = Vertices.Append(paint.Vertices, paint.Indices, paint.Opacity, unit, withExtras);
             entry.StaysOnPixels = paint.StaysOnPixels;
-            Move(entry, slot);
+            Move(entry, slot, entry);
         }
-        _moved.Reset(entries.Length);
-        _remeshed.Reset(entries.Length);
+        ResetMarks();
         _batchesAreStale = false;
+    }
+
+    private void ResetMarks()
+    {
+        _moved.Reset(_entries.Count);
+        _rebased.Reset(_entries.Count);
+        _remeshed.Reset(_entries.Count);
     }
 
     private void WriteMarked()
@@ -157,7 +173,10 @@ internal sealed class DrawList : IMoveWatcher
 
     private bool MoveMarked()
     {
-        ReadOnlySpan<Entry> entries = _entries.Values;
+        Span<Entry> entries = _entries.Values;
+        foreach (int first in _rebased.Take())
+            entries[first].Basis = _items.Values[first].Transform.Basis(out entries[first].Shift);
+
         bool changed = false;
         foreach (int first in _moved.Take())
         {
@@ -166,7 +185,7 @@ internal sealed class DrawList : IMoveWatcher
                 ref readonly Entry entry = ref entries[slot];
                 if (entry.VertexCount > 0)
                 {
-                    Move(entry, slot);
+                    Move(entry, slot, entries[first]);
                     changed = true;
                 }
             }
@@ -176,9 +195,10 @@ internal sealed class DrawList : IMoveWatcher
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private void Move(in Entry entry, int slot)
+    private void Move(in Entry entry, int slot, in Entry firstOfObject)
     {
-        ref readonly Matrix4x4 axes = ref entry.Transform.WorldAxes(out Vector4 origin);
+        ref readonly Matrix4x4 axes = ref firstOfObject.Basis!.LocalToWorld;
+        Vector4 origin = VertexStreams.Along(axes, axes.W, firstOfObject.Shift);
         if (entry.StaysOnPixels)
             origin = OnWholePixel(slot, axes, origin);
         Vertices.Move(entry.FirstVertex, entry.VertexCount, axes, origin);
@@ -188,8 +208,13 @@ internal sealed class DrawList : IMoveWatcher
         _items.Values[slot].State.Space!.OnWholePixel(axes with { W = origin }).W;
 
     /// <param name="NextOfObject">A transform knows one slot; its other items follow from there. -1 ends the chain.</param>
-    private record struct Entry(Transform Transform, int NextOfObject)
+    private record struct Entry(int NextOfObject)
     {
+        /// <summary>With <see cref="Basis"/>, where the object is. Kept up to date in its first entry only.</summary>
+        public Vector3 Shift;
+
+        public Transform? Basis { get; set; }
+
         public int FirstVertex { get; set; }
 
         /// <summary>0 while the paint is not visible.</summary>

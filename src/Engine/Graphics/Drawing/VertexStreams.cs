@@ -6,7 +6,11 @@ using System.Runtime.Intrinsics;
 namespace Engine.Graphics;
 
 /// <summary>The part of a vertex that a move changes, as one vector: the colour rides in the fourth lane.</summary>
-internal record struct Place(Vector3 Position, Color32 Color);
+internal struct Place(Vector3 position, Color32 color)
+{
+    public Vector3 Position = position;
+    public Color32 Color = color;
+}
 
 /// <summary>The part that only a new mesh changes. <paramref name="Unit"/> chooses among the textures of the batch.</summary>
 internal record struct Skin(Vector2 Uv, int Unit);
@@ -88,24 +92,49 @@ internal sealed class VertexStreams
         if (opacity < 1)
         {
             foreach (ref Place place in local)
-                place.Color = place.Color with { A = (byte)(place.Color.A * opacity + 0.5f) };
+                place.Color.A = (byte)(place.Color.A * opacity + 0.5f);
         }
         for (int i = 0; i < vertices.Length && first + i < _extras.Count; i++)
             _extras.Values[first + i] = new(vertices[i].Uv1, vertices[i].Uv2, vertices[i].Uv3, vertices[i].Normal, vertices[i].Tangent);
         Unsent |= Streams.Skins;
     }
 
+    /// <summary>Puts a mesh at its place: the axes of the matrix count, its origin does not.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public void Move(int first, int count, in Matrix4x4 axes, Vector4 origin)
     {
-        ReadOnlySpan<Vector128<float>> local = MemoryMarshal.Cast<Place, Vector128<float>>(_local.Values.Slice(first, count));
-        Span<Vector128<float>> places = MemoryMarshal.Cast<Place, Vector128<float>>(_places.Values.Slice(first, count));
-        Vector128<float> x = axes.X.AsVector128(), y = axes.Y.AsVector128(), z = axes.Z.AsVector128(), start = origin.AsVector128();
-        Vector128<float> positionLanes = Vector128.Create(-1, -1, -1, 0).AsSingle();
-        for (int i = 0; i < local.Length; i++)
+        // Both runs are equally long, so one check of the range serves them.
+        ref Place local = ref MemoryMarshal.GetReference(_local.Values.Slice(first, count));
+        ref Place places = ref Unsafe.Add(ref MemoryMarshal.GetReference(_places.Values), first);
+        int done = 0;
+        if (Vector256.IsHardwareAccelerated)
         {
-            Vector128<float> vertex = local[i];
-            places[i] = Vector128.ConditionalSelect(positionLanes, start + x * vertex[0] + y * vertex[1] + z * vertex[2], vertex);
+            Vector256<float> x = Twice(axes.X), y = Twice(axes.Y), z = Twice(axes.Z), start = Twice(origin);
+            for (; done + 1 < count; done += 2)
+            {
+                Vector256<float> two = Vector256.LoadUnsafe(ref Unsafe.Add(ref local, done).Position.X);
+                var sum = Vector256.MultiplyAddEstimate(x, Vector256.Shuffle(two, Vector256.Create(0, 0, 0, 0, 4, 4, 4, 4)), start);
+                sum = Vector256.MultiplyAddEstimate(y, Vector256.Shuffle(two, Vector256.Create(1, 1, 1, 1, 5, 5, 5, 5)), sum);
+                sum = Vector256.MultiplyAddEstimate(z, Vector256.Shuffle(two, Vector256.Create(2, 2, 2, 2, 6, 6, 6, 6)), sum);
+                Vector256.ConditionalSelect(Vector256.Create(-1, -1, -1, 0, -1, -1, -1, 0).AsSingle(), sum, two)
+                    .StoreUnsafe(ref Unsafe.Add(ref places, done).Position.X);
+            }
+        }
+        for (; done < count; done++)
+        {
+            ref Place one = ref Unsafe.Add(ref local, done);
+            Unsafe.Add(ref places, done) = new Place(Along(axes, origin, one.Position).AsVector3(), one.Color);
         }
     }
+
+    /// <summary>The point that lies so far along the axes of the matrix from an origin.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public static Vector4 Along(in Matrix4x4 axes, Vector4 origin, in Vector3 distances)
+    {
+        origin = Vector4.MultiplyAddEstimate(axes.X, new Vector4(distances.X), origin);
+        origin = Vector4.MultiplyAddEstimate(axes.Y, new Vector4(distances.Y), origin);
+        return Vector4.MultiplyAddEstimate(axes.Z, new Vector4(distances.Z), origin);
+    }
+
+    private static Vector256<float> Twice(Vector4 row) => Vector256.Create(row.AsVector128());
 }

@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Silk.NET.OpenGL;
 
 namespace Engine.Graphics;
@@ -34,6 +33,9 @@ internal sealed unsafe class GpuMesh
         for (int extra = 0, offset = 0; extra < ExtraSizes.Length; offset += ExtraSizes[extra++] * sizeof(float))
             gl.VertexAttribPointer(FirstExtra + (uint)extra, ExtraSizes[extra], GLEnum.Float, false, (uint)sizeof(Extras), (void*)offset);
     }
+
+    /// <summary>Bytes handed to the driver by all meshes so far, for those who measure.</summary>
+    public static long BytesSent { get; private set; }
 
     /// <summary>On only while a shader reads them, since their buffer does not reach to the last vertex.</summary>
     public bool SendsExtras
@@ -71,8 +73,10 @@ internal sealed unsafe class GpuMesh
     {
         if ((_streams.Unsent & stream) == 0 || values.IsEmpty)
             return;
+        long bytes = (long)values.Length * sizeof(T);
+        BytesSent += bytes;
         _gl.BindBuffer(kind, buffer);
         fixed (T* first = values)
-            _gl.BufferData(kind, (nuint)values.Length * (nuint)Unsafe.SizeOf<T>(), first, GLEnum.StreamDraw);
+            _gl.BufferData(kind, (nuint)bytes, first, GLEnum.StreamDraw);
     }
 }
