@@ -187,6 +187,8 @@ public static class GameLoop
 
     private static void RunPhase(FramePhase phase)
     {
+        LiveComponents.Advance(phase);
+        RoutineScheduler.ResumeWoken();
         foreach (Action work in Phases[(int)phase])
         {
             RunStep(work);

@@ -8,7 +8,7 @@ namespace Engine.Animation;
 /// Plays the states of a plan on its object, steered by parameters. Unknown parameters and states are ignored.
 /// Activating the object starts the plan afresh, so callers activate first and set parameters then.
 /// </summary>
-public sealed class Animator : Component, IAnimated
+public sealed class Animator : Component, IAdvancing
 {
     /// <summary>0 pauses.</summary>
     public float Speed = 1;
@@ -34,11 +34,10 @@ public sealed class Animator : Component, IAnimated
         }
     }
 
-    int IAnimated.JoinedAtStamp { get; set; }
+    FramePhase IAdvancing.Phase => FramePhase.Animation;
 
     public override void Enabled()
     {
-        AnimationStep.Clips.Add(this);
         if (_forgetsWhenEnabled)
             Forget();
     }
@@ -83,7 +82,7 @@ public sealed class Animator : Component, IAnimated
         return layer == 0 && _state != null ? new AnimatorState(_state.Name, Played, _run!.Length, Loops) : default;
     }
 
-    void IAnimated.Animate()
+    void IAdvancing.Advance()
     {
         EnsureStarted();
         // The states that are passed through in one frame are bounded, as a plan may run in a circle.

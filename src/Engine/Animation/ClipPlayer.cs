@@ -4,7 +4,7 @@ using Engine.Time;
 namespace Engine.Animation;
 
 /// <summary>Plays one of its clips at a time, by name, on its own object.</summary>
-public sealed class ClipPlayer : Component, IAnimated
+public sealed class ClipPlayer : Component, IAdvancing
 {
     public List<Clip?> Clips = [];
 
@@ -21,13 +21,9 @@ public sealed class ClipPlayer : Component, IAnimated
     /// <summary>Time and speed of the clip of that name; none when there is no such clip.</summary>
     public ClipState? this[string? name] => Clips.Find(clip => clip != null && clip.Name == name) is { } found ? StateOf(found) : null;
 
-    int IAnimated.JoinedAtStamp { get; set; }
+    FramePhase IAdvancing.Phase => FramePhase.Animation;
 
-    public override void Enabled()
-    {
-        AnimationStep.Clips.Add(this);
-        Play(PlaysWhenEnabled);
-    }
+    public override void Enabled() => Play(PlaysWhenEnabled);
 
     public override void Disabled() => Stop();
 
@@ -56,7 +52,7 @@ public sealed class ClipPlayer : Component, IAnimated
             _playing = null;
     }
 
-    void IAnimated.Animate()
+    void IAdvancing.Advance()
     {
         if (_playing is { Speed: not 0 } state && !state.Run.Advance(GameClock.Step * state.Speed, state.Clip.Loops))
             Stop(state.Name);

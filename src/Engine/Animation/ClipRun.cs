@@ -37,7 +37,7 @@ internal sealed class ClipRun(Clip? clip, SceneObject root)
         float direction = seconds < 0 ? -1 : 1;
         float end = seconds < 0 ? 0 : Length;
         float left = Math.Abs(seconds);
-        while (true)
+        for (int passes = 0; passes < GameClock.MostPassesAFrame; passes++)
         {
             float from = _atStart ? _time - direction : _time;
             float room = Math.Abs(end - _time);
@@ -55,6 +55,7 @@ internal sealed class ClipRun(Clip? clip, SceneObject root)
             left = Math.Max(left - room, 0);
             (_time, _atStart) = (Length - end, true);
         }
+        return true;
     }
 
     public void Show()

@@ -5,6 +5,11 @@ namespace Engine.Assets;
 /// <summary>One entry of a bundle or of the built-in files. It holds the asset made from it weakly.</summary>
 public sealed class AssetFile
 {
+    // Each asset is made inside the one that names it, so a file could otherwise run the stack out, which ends the process.
+    private const int LongestChain = 100;
+
+    private static int _chain;
+
     private readonly Catalogue _catalogue;
     private readonly JsonElement _settings;
     private readonly WeakReference<EngineObject?> _asset = new(null);
@@ -78,7 +83,7 @@ public sealed class AssetFile
         () =>
         {
             Dictionary<AssetFile, object> held = [];
-            Array.ForEach(files, file => file.DecodeAhead(held));
+            Array.ForEach(files, file => file.DecodeAhead(held, LongestChain));
             return held;
         },
         held =>
@@ -95,15 +100,15 @@ public sealed class AssetFile
             return living;
         }
 
-        if (_isCreating)
+        if (_isCreating || _chain == LongestChain)
         {
-            Report("it refers to itself");
+            Report(_isCreating ? "it refers to itself" : "it is reached through too many other assets");
             return null;
         }
 
-        _isCreating = true;
+        (_isCreating, _chain) = (true, _chain + 1);
         EngineObject? asset = Attempt(decoded => Kind.Create(this, decoded));
-        _isCreating = false;
+        (_isCreating, _chain) = (false, _chain - 1);
         _asset.SetTarget(null);
         if (asset is { Name: "" })
         {
@@ -169,7 +174,7 @@ public sealed class AssetFile
         }
     }
 
-    private void DecodeAhead(Dictionary<AssetFile, object> held)
+    private void DecodeAhead(Dictionary<AssetFile, object> held, int linksLeft)
     {
         if (Living is { } living)
         {
@@ -178,21 +183,21 @@ public sealed class AssetFile
         }
 
         Lazy<object> decoding = Decoding();
-        if (!held.TryAdd(this, decoding))
+        if (linksLeft == 0 || !held.TryAdd(this, decoding))
         {
             return;
         }
 
         try
         {
-            DecodeReferences(_settings, held);
+            DecodeReferences(_settings, held, linksLeft - 1);
             if (decoding.Value is JsonElement json)
             {
-                DecodeReferences(json, held);
+                DecodeReferences(json, held, linksLeft - 1);
             }
             else if (decoding.Value is AssetFile basis)
             {
-                basis.DecodeAhead(held);
+                basis.DecodeAhead(held, linksLeft - 1);
             }
         }
         catch (Exception)
@@ -201,11 +206,11 @@ public sealed class AssetFile
         }
     }
 
-    private void DecodeReferences(JsonElement json, Dictionary<AssetFile, object> held)
+    private void DecodeReferences(JsonElement json, Dictionary<AssetFile, object> held, int linksLeft)
     {
         foreach (AssetAddress address in JsonFile.ReferencesIn(json, Address.Bundle))
         {
-            Resolve(address)?.DecodeAhead(held);
+            Resolve(address)?.DecodeAhead(held, linksLeft);
         }
     }
 }

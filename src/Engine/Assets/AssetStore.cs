@@ -48,7 +48,7 @@ public static class AssetStore
     /// <summary>Collects every asset that nobody refers to; done when their graphics memory has been freed too.</summary>
     public static Wait UnloadUnused()
     {
-        var operation = new AssetOperation();
+        var operation = new Operation();
         MainThread.RunInBackground(
             () =>
             {
@@ -56,7 +56,7 @@ public static class AssetStore
                 GC.WaitForPendingFinalizers();
                 return true;
             },
-            _ => operation.Finish(null));
+            _ => operation.Finish());
         return operation;
     }
 

@@ -25,18 +25,22 @@ public sealed class BundleManifest : EngineObject
     /// </summary>
     public string[] AllDependencies(string bundle)
     {
-        HashSet<string> seen = new(StringComparer.OrdinalIgnoreCase) { bundle };
+        HashSet<string> seen = new(StringComparer.OrdinalIgnoreCase);
+        Stack<(string Bundle, bool IsThrough)> open = new([(bundle, false)]);
         Stack<string> found = new();
-        Collect(bundle);
-        return [.. found];
-
-        void Collect(string user)
+        while (open.TryPop(out (string Bundle, bool IsThrough) next))
         {
-            foreach (string needed in _dependencies.GetValueOrDefault(user, []).Reverse().Where(seen.Add))
+            if (next.IsThrough)
             {
-                Collect(needed);
-                found.Push(needed);
+                found.Push(next.Bundle);
+            }
+            else if (seen.Add(next.Bundle))
+            {
+                open.Push((next.Bundle, true));
+                Array.ForEach(_dependencies.GetValueOrDefault(next.Bundle, []), needed => open.Push((needed, false)));
             }
         }
+
+        return [.. found.Skip(1)];
     }
 }

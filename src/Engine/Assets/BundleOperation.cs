@@ -3,18 +3,13 @@ using Engine.Routines;
 namespace Engine.Assets;
 
 /// <summary>The opening of a bundle in the background. It ends early in a later frame, with none when it has failed.</summary>
-public sealed class BundleOperation : Wait
+public sealed class BundleOperation : Operation
 {
-    private bool _isDone;
     private bool _isAbandoned;
 
     internal BundleOperation()
     {
     }
-
-    public override bool IsDone => _isDone;
-
-    public float Progress => _isDone ? 1 : 0;
 
     public Bundle? Bundle { get; private set; }
 
@@ -28,7 +23,8 @@ public sealed class BundleOperation : Wait
 
     internal void Finish(Bundle? result)
     {
-        (Bundle, _isDone) = (result, true);
+        Bundle = result;
+        Finish();
         if (_isAbandoned)
         {
             Abandon();

@@ -8,7 +8,10 @@ public static class GameConsole
 {
     private static int _errorCount;
 
-    /// <summary>Every entry, on the thread that wrote it.</summary>
+    [ThreadStatic]
+    private static bool _isTellingListeners;
+
+    /// <summary>Every entry, on the thread that wrote it. What a listener writes or raises goes to standard error only.</summary>
     public static event Action<ConsoleEntry>? Written;
 
     /// <summary>The lightest level that goes to standard error; none keeps it silent.</summary>
@@ -40,7 +43,12 @@ public static class GameConsole
             Interlocked.Increment(ref _errorCount);
         if (level >= EchoFrom)
             Console.Error.WriteLine(entry.ToString());
-        Written?.Invoke(entry);
+        if (_isTellingListeners)
+            return;
+
+        _isTellingListeners = true;
+        Guarded.Raise(Written, entry);
+        _isTellingListeners = false;
     }
 
     /// <summary>Stops in the debugger when one is attached.</summary>

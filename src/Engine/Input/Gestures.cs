@@ -58,20 +58,20 @@ public static class Gestures
         {
             joined |= finger.WentDown;
             if (finger.WentDown)
-                Raise(FingerDown, finger);
+                Guarded.Raise(FingerDown, finger);
         }
 
         if (moved.LengthSquared() > 1e-6f)
-            Raise(Held.Count == 1 ? OneFingerDrag : ManyFingerDrag, moved);
+            Guarded.Raise(Held.Count == 1 ? OneFingerDrag : ManyFingerDrag, moved);
         if (Held.Count > 1 && (joined || PinchFactor != 1))
-            Raise(Pinch, PinchFactor);
+            Guarded.Raise(Pinch, PinchFactor);
 
         foreach (Finger finger in FrameFingers)
         {
             if (finger is { Phase: TouchPhase.Ended, HadCompany: false, Age: <= TapSeconds, Reach: <= TapReach })
-                Raise(FingerTap, finger);
+                Guarded.Raise(FingerTap, finger);
             if (finger.WentUp)
-                Raise(FingerUp, finger);
+                Guarded.Raise(FingerUp, finger);
         }
     }
 
@@ -126,11 +126,5 @@ public static class Gestures
         if (Math.Min(spread, oldSpread) > SmallestSpread && Math.Abs(spread - oldSpread) > 0.001f)
             PinchFactor = spread / oldSpread;
         return moved;
-    }
-
-    private static void Raise<T>(Action<T>? listeners, T value)
-    {
-        foreach (Action<T> listener in Delegate.EnumerateInvocationList(listeners))
-            Guarded.Run(listener, value);
     }
 }

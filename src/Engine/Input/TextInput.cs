@@ -9,6 +9,7 @@ namespace Engine.Input;
 public static unsafe class TextInput
 {
     private static readonly List<Keystroke> FrameStrokes = [];
+    private static int _strokesTaken;
     private static Rect _area;
 
     static TextInput() => GameLoop.Resetting += End;
@@ -67,7 +68,14 @@ public static unsafe class TextInput
         SDL_SetTextInputArea(window.Handle, &place, 0);
     }
 
-    internal static void BeginFrame() => FrameStrokes.Clear();
+    internal static void BeginFrame()
+    {
+        FrameStrokes.Clear();
+        _strokesTaken = 0;
+    }
+
+    /// <summary>The next stroke that no field has taken: the keyboard may pass from one to another in the middle of a frame.</summary>
+    internal static Keystroke? Take() => _strokesTaken < FrameStrokes.Count ? FrameStrokes[_strokesTaken++] : null;
 
     internal static void Type(string text)
     {

@@ -3,6 +3,8 @@ namespace Engine.Routines;
 /// <summary>The waiting routines, each list in the order in which the waits began.</summary>
 internal static class RoutineScheduler
 {
+    private const int MostStartedInOneStep = 10_000;
+
     private static readonly List<RoutineHandle> Waiting = [];
     private static readonly List<RoutineHandle> ForFixedStep = [];
     private static readonly List<RoutineHandle> ForEndOfFrame = [];
@@ -33,11 +35,11 @@ internal static class RoutineScheduler
     public static void ResumeDue()
     {
         // The list grows meanwhile; a routine that was started in this step and is ready goes on in it.
-        int kept = 0;
+        int kept = 0, present = Waiting.Count, started = 0;
         for (int i = 0; i < Waiting.Count; i++)
         {
             RoutineHandle routine = Waiting[i];
-            if (!routine.IsDone && !IsDue(routine))
+            if (!routine.IsDone && (!IsDue(routine) || (i >= present && ++started > MostStartedInOneStep)))
             {
                 Waiting[kept++] = routine;
                 continue;
@@ -48,6 +50,10 @@ internal static class RoutineScheduler
         }
 
         Waiting.RemoveRange(kept, Waiting.Count - kept);
+        if (started > MostStartedInOneStep)
+        {
+            GameConsole.Warning("Routines keep starting others that never really wait; the rest is held until the next frame.");
+        }
     }
 
     public static void ResumeAfterFixedStep() => ResumePresent(ForFixedStep);

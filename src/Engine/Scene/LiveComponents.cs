@@ -12,6 +12,7 @@ internal static class LiveComponents
     private static readonly HookList Sized = new();
     private static readonly HookList App = new();
     private static readonly HookList Labelling = new();
+    private static readonly HookList[] Advancing = [.. Enum.GetValues<FramePhase>().Select(_ => new HookList())];
 
     private static readonly (Hooks Hooks, HookList List)[] Lists =
     [
@@ -30,6 +31,11 @@ internal static class LiveComponents
         if (!component.HadFirstFrame && (component.OverriddenHooks & FrameHooks) != 0)
         {
             Starting.Add(component);
+        }
+
+        if (component is IAdvancing advancing)
+        {
+            Advancing[(int)advancing.Phase].Add(component);
         }
 
         foreach ((Hooks hooks, HookList list) in Lists)
@@ -52,6 +58,9 @@ internal static class LiveComponents
     public static void EachFrame() => RunStarted(Each, static component => component.EachFrame());
 
     public static void LateFrame() => RunStarted(Late, static component => component.LateFrame());
+
+    public static void Advance(FramePhase phase) =>
+        Advancing[(int)phase].Run(static (component, _) => ((IAdvancing)component).Advance(), 0);
 
     /// <summary>Answers whether any hook ran.</summary>
     public static bool SizeChanged()
@@ -77,6 +86,7 @@ internal static class LiveComponents
     public static void Reset()
     {
         Starting.Clear();
+        Array.ForEach(Advancing, list => list.Clear());
         foreach ((_, HookList list) in Lists)
         {
             list.Clear();

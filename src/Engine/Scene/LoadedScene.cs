@@ -1,3 +1,5 @@
+using Engine.Routines;
+
 namespace Engine.Scene;
 
 /// <summary>A scene in memory: its top-level objects and its settings.</summary>
@@ -15,7 +17,7 @@ public sealed class LoadedScene
     internal List<Transform> RootTransforms { get; } = [];
 
     /// <summary>Set from the call that unloads the scene on.</summary>
-    internal SceneOperation? Unloading { get; set; }
+    internal Operation? Unloading { get; set; }
 
     public override string ToString() => Name;
 }

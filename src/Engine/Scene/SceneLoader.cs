@@ -1,4 +1,5 @@
 using Engine.Assets;
+using Engine.Routines;
 
 namespace Engine.Scene;
 
@@ -36,9 +37,9 @@ public static class SceneLoader
     }
 
     /// <summary>Reads a built-in scene in the background, then builds it in one frame beside those that are loaded.</summary>
-    public static SceneOperation LoadAdded(string name)
+    public static Operation LoadAdded(string name)
     {
-        var operation = new SceneOperation();
+        var operation = new Operation();
         AssetFile? file = SceneFile.Find(name);
         AssetFile.Prepare(file is null ? [] : [file], () =>
         {
@@ -52,17 +53,17 @@ public static class SceneLoader
     }
 
     /// <summary>Destroys the scene's objects at the end of the frame.</summary>
-    public static SceneOperation Unload(string name)
+    public static Operation Unload(string name)
     {
         LoadedScene? scene = Scenes.Find(loaded => loaded.Name == name && loaded.Unloading is null)
             ?? Scenes.Find(loaded => loaded.Name == name);
         if (scene is not null)
         {
-            return scene.Unloading ??= new SceneOperation();
+            return scene.Unloading ??= new Operation();
         }
 
         GameConsole.Warning($"The scene \"{name}\" cannot be unloaded: it is not loaded.");
-        var operation = new SceneOperation();
+        var operation = new Operation();
         MainThread.Post(operation.Finish);
         return operation;
     }
@@ -112,7 +113,7 @@ public static class SceneLoader
 
     private static void RemoveAll()
     {
-        Scenes.ForEach(static scene => scene.Unloading ??= new SceneOperation());
+        Scenes.ForEach(static scene => scene.Unloading ??= new Operation());
         FinishUnloads();
         DestroyRoots(StandIn);
         StandIn.Settings = new SceneSettings();

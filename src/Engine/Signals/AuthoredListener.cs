@@ -27,14 +27,7 @@ public sealed class AuthoredListener(object? target, string method, params objec
             GameConsole.Error($"{Target.GetType().FullName} has no public method {Method}({string.Join(", ", arguments)}).", Target);
             return;
         }
-        try
-        {
-            found.Invoke(Target, BindingFlags.DoNotWrapExceptions, null, arguments, null);
-        }
-        catch (Exception failure)
-        {
-            GameConsole.Exception(failure, Target);
-        }
+        Guarded.Run(() => found.Invoke(Target, BindingFlags.DoNotWrapExceptions, null, arguments, null), Target as EngineObject);
     }
 
     private MethodInfo? Find() => _found ??= arguments.All(argument => argument is string or bool)

@@ -1,12 +1,12 @@
-using Engine.Animation;
 using Engine.Graphics;
+using Engine.Scene;
 using Engine.Time;
 using Engine.UI;
 
 namespace Engine.Skeletons;
 
 /// <summary>An animated figure on a canvas. Its origin is the pivot of the object, whose size does not count.</summary>
-public class SkeletonGraphic : Graphic, IAnimated
+public class SkeletonGraphic : Graphic, IAdvancing
 {
     /// <summary>Played on track 0 by <see cref="Initialize"/>, which also reads the next three.</summary>
     public string? StartAnimation;
@@ -47,15 +47,9 @@ public class SkeletonGraphic : Graphic, IAnimated
 
     public override Texture MainTexture => _data?.Picture ?? WhiteTexture;
 
-    int IAnimated.JoinedAtStamp { get; set; }
+    FramePhase IAdvancing.Phase => FramePhase.Skeletons;
 
     public override void Created() => Initialize(overwrite: false);
-
-    public override void Enabled()
-    {
-        base.Enabled();
-        AnimationStep.Skeletons.Add(this);
-    }
 
     public override void Destroying() => Player?.Retire();
 
@@ -77,7 +71,7 @@ public class SkeletonGraphic : Graphic, IAnimated
 
     public override void FillMesh(MeshBuilder mesh) => _pose?.Fill(mesh, Color);
 
-    void IAnimated.Animate()
+    void IAdvancing.Advance()
     {
         if (IsFrozen)
             return;

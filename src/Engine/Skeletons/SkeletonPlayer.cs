@@ -149,7 +149,7 @@ public sealed class SkeletonPlayer
         float from = entry.HasMoved || entry.Time > 0 ? entry.Time + Tolerance : -1;
         float time = entry.Time + seconds;
         entry.HasMoved = true;
-        while (true)
+        for (int passes = 0; passes < GameClock.MostPassesAFrame; passes++)
         {
             entry.Time = Math.Min(time, entry.Length);
             RaiseEvents(entry, from, entry.Time + Tolerance);

@@ -106,14 +106,9 @@ internal sealed class SkeletonPose
 
     private static void AddQuad(MeshBuilder mesh, SkeletonData.Attachment shown, Vector2 pictureSize, Matrix3x2 toFigure, Color32 color)
     {
-        int first = mesh.VertexCount;
-        foreach (Vector2 corner in (ReadOnlySpan<Vector2>)[new(0, 0), new(0, 1), new(1, 1), new(1, 0)])
-        {
-            Vector2 position = Vector2.Transform(shown.Area.Min + shown.Area.Size * corner, toFigure);
-            mesh.AddVertex(position.To3D(), color, (shown.Region.Min + shown.Region.Size * corner) / pictureSize);
-        }
-        mesh.AddTriangle(first, first + 1, first + 2);
-        mesh.AddTriangle(first + 2, first + 3, first);
+        mesh.AddQuad(shown.Area.Min, shown.Area.Max, color, shown.Region.Min / pictureSize, shown.Region.Max / pictureSize);
+        foreach (ref UiVertex corner in mesh.Vertices[^4..])
+            corner.Position = Vector2.Transform(corner.Position.To2D(), toFigure).To3D();
     }
 
     private int BoneNumber(string? name)

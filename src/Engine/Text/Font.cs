@@ -220,9 +220,6 @@ public sealed class Font : EngineObject
         _sets.Clear();
         _lastSet = null;
         Version++;
-        foreach (var listener in Delegate.EnumerateInvocationList(TextureRebuilt))
-        {
-            Guarded.Run(listener, this, this);
-        }
+        Guarded.Raise(TextureRebuilt, this);
     }
 }

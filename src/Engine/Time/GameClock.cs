@@ -8,6 +8,9 @@ public static class GameClock
     /// <summary>What waits for a time is due when less than this is missing, so that ten steps of 0.1 s are one second.</summary>
     public const double Tolerance = 0.0001;
 
+    /// <summary>Of a looping animation. Only a senseless speed or length asks for more, and must not hold up the frame.</summary>
+    internal const int MostPassesAFrame = 100;
+
     private const int DefaultFrameRate = 60;
     private const double ExactFixedStep = 0.02;
 

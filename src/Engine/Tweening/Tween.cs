@@ -19,7 +19,7 @@ public abstract partial class Tween : Wait
 
     private double _clock;
     private int _cyclesEnded, _cyclesReported;
-    private bool _started, _moved, _atEnd, _paused, _done;
+    private bool _started, _moved, _atEnd, _paused, _completing, _done;
 
     private protected Tween(EngineObject? target)
     {
@@ -121,8 +121,9 @@ public abstract partial class Tween : Wait
     /// <summary>Jumps to the end and makes the update and completion calls. An endless tween ends with its present cycle.</summary>
     public void Complete()
     {
-        if (_done)
+        if (_done || _completing)
             return;
+        _completing = true;
         if (IsEndless)
             _cycles = _cyclesEnded + 1;
         _atEnd = false;

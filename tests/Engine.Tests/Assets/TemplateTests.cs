@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Assets;
+using Engine.Routines;
 using Engine.Scene;
 using Engine.Tests.Scenes;
 
@@ -176,11 +177,11 @@ public sealed class TemplateTests : AssetTest
     {
         ShipScenes();
         SceneLoader.Load("Main");
-        SceneOperation adding = SceneLoader.LoadAdded("Lobby");
+        Operation adding = SceneLoader.LoadAdded("Lobby");
         Assert.False(adding.IsDone);
 
         Step();
-        SceneOperation unloading = SceneLoader.Unload("Main");
+        Operation unloading = SceneLoader.Unload("Main");
         Assert.Equal((true, false, "Lobby"), (adding.IsDone, unloading.IsDone, SceneLoader.Active.Name));
         Assert.NotNull(SceneObject.Find("z"));
 

@@ -73,6 +73,17 @@ public sealed class InputFieldTests : ControlTest
     }
 
     [Fact]
+    public void TheEnterThatLeadsToTheNextFieldDoesNotSubmitThatToo()
+    {
+        InputField next = Control<InputField>(0, 100, 80, 20);
+        _field.Submitted.Add(_ => next.BeginEditing());
+
+        Play("; type a, key Enter, type b");
+
+        Assert.Equal(("a", "b", true), (_field.Content, next.Content, next.IsEditing));
+    }
+
+    [Fact]
     public void APasswordIsNeitherShownNorCopied()
     {
         _field.Kind = InputKind.Password;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Graphics;
 using Engine.Scene;
 using Engine.UI;
 using static Engine.UI.PointerEventKind;
@@ -40,6 +41,19 @@ public sealed class PointerTests : ControlTest
         Play(script);
 
         Assert.Equal(expected, string.Join(' ', _events));
+    }
+
+    [Fact]
+    public void AFailingFilterIsLoggedAndLetsThePointerThrough()
+    {
+        int clicks = 0;
+        Control<Button>(0, 0, 50, 50).Clicked.Add(() => clicks++);
+        Control<FailingFilter>(0, 0, 50, 50);
+
+        Play("touch 10 10, lift 10 10");
+
+        Assert.Equal(1, clicks);
+        Assert.NotEqual(0, TakeErrors("filter failed"));
     }
 
     [Fact]
@@ -107,5 +121,10 @@ public sealed class PointerTests : ControlTest
     private sealed class Failing : Component, IPointerDown
     {
         public void PointerDown(PointerEvent pointer) => throw new InvalidOperationException("on purpose");
+    }
+
+    private sealed class FailingFilter : Component, IPointerFilter
+    {
+        public bool AcceptsHit(Vector2 screenPoint, Camera? camera) => throw new InvalidOperationException("filter failed");
     }
 }

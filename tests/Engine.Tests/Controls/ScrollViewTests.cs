@@ -80,6 +80,17 @@ public sealed class ScrollViewTests : ControlTest
     }
 
     [Fact]
+    public void RepeatingEnabledDoesNotMakeItGlideTwiceAFrame()
+    {
+        _view.Owner.RepeatEnabled();
+        _view.Velocity = new Vector2(0, 600);
+
+        Step();
+
+        Assert.Equal(10, Scrolled, 0.5f);
+    }
+
+    [Fact]
     public void OnAScaledCameraCanvasTheContentStaysUnderTheFinger()
     {
         var camera = Make<Camera>();

@@ -34,6 +34,23 @@ public sealed class MaterialTests : DrawingTest
         """;
 
     [Fact]
+    public void AShaderThatComesWithEveryLoadOfItsBundleIsCompiledOnce()
+    {
+        OpenWindow();
+        var writer = new BundleWriter("effects");
+        writer.AddFile("Plain", "shader", "@shader Test/Plain\n@include ui\n@fragment\nvoid main() { finish(tint); }"u8.ToArray());
+        for (int load = 0; load < 20; load++)
+        {
+            Bundle bundle = Bundle.FromBytes(writer.ToBytes())!;
+            Assert.True(bundle.Load<Shader>("Plain") != null);
+            bundle.Unload(withObjects: true);
+        }
+
+        Assert.Null(Shader.Find("Test/Plain"));
+        Assert.Equal(1, Enumerable.Range(1, 100).Count(handle => Window.Current!.Gl.IsProgram((uint)handle)));
+    }
+
+    [Fact]
     public void AShaderGetsValuesKeywordsTexturesAndExtraChannels()
     {
         Transform canvas = OpenWindow();

@@ -57,6 +57,66 @@ public sealed class RedrawTests : DrawingTest
     }
 
     [Fact]
+    public void ADrawnObjectStillMovesAfterItsTransformWasReplaced()
+    {
+        OpenWindow();
+        Make<Camera>().Orthographic = true;
+        SpriteDrawer drawer = Make<SpriteDrawer>();
+        drawer.Sprite = new Sprite(Painted(100, (_, _) => Color.Red));
+        drawer.Transform.Position = new Vector3(500, 0, 10);
+        Step();
+
+        drawer.Owner.Add<RectTransform>();
+        Step();
+        drawer.Transform.Position = new Vector3(0, 0, 10);
+
+        Assert.Equal((Color32)Color.Red, Pixel());
+    }
+
+    [Fact]
+    public void DestroyingTheTextureOfAnEmptyRawImageLeavesThePlainImagesWhole()
+    {
+        Transform canvas = OpenWindow();
+        Box(canvas, Color.Red);
+        Step();
+
+        EngineObject.DestroyNow(Put<RawImage>(canvas, 0, 0, 1, 1).MainTexture);
+
+        Assert.Equal((Color32)Color.Red, Pixel());
+    }
+
+    [Fact]
+    public void AShiftedLeafFollowsEveryLaterChangeOfItselfAndItsParents()
+    {
+        Transform canvas = OpenWindow(), group = Make<RectTransform>(canvas).Transform, other = Make<RectTransform>(canvas).Transform;
+        Transform[] all = [Box(group, Color.Red).Transform, Box(other, Color.Red).Transform, group, other];
+        var random = new Random(1);
+        for (int round = 0; round < 300; round++)
+        {
+            for (int changes = random.Next(4); changes > 0; changes--)
+            {
+                Transform target = all[random.Next(all.Length)];
+                _ = random.Next(4) switch
+                {
+                    0 => target.LocalScale = new Vector3(random.Next(1, 3)),
+                    1 => target.Position,
+                    _ => target.LocalPosition = new Vector3(random.Next(50), random.Next(50), 0),
+                };
+            }
+            Step();
+
+            // Not through the world matrix, whose reading would hide a mark that was missed.
+            for (int box = 0; box < 2; box++)
+            {
+                var corner = new Vector3(-32, -32, 0);
+                for (Transform? at = all[box]; at is not null; at = at.Parent)
+                    corner = corner * at.LocalScale + at.LocalPosition;
+                Assert.Equal(corner, DrawList.Shared.Vertices.Places[4 * box].Position);
+            }
+        }
+    }
+
+    [Fact]
     public void WhatDoesNotShowCausesNoPicture()
     {
         Transform canvas = OpenWindow();

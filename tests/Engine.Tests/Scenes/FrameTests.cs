@@ -10,6 +10,29 @@ namespace Engine.Tests.Scenes;
 public sealed class FrameTests : EngineTest
 {
     [Fact]
+    public void AListenerOfTheConsoleMayFailAndLog()
+    {
+        GameConsole.Written += Misbehave;
+        try
+        {
+            MainThread.Post(() => throw new InvalidOperationException("first"));
+            Step();
+        }
+        finally
+        {
+            GameConsole.Written -= Misbehave;
+        }
+
+        ExpectError("first");
+
+        static void Misbehave(ConsoleEntry entry)
+        {
+            GameConsole.Info("heard");
+            throw new InvalidOperationException("second");
+        }
+    }
+
+    [Fact]
     public void AFrameRunsItsStepsInOrder()
     {
         Everything probe = Make<Everything>(name: "p");

@@ -59,6 +59,22 @@ public sealed class RoutineTests : EngineTest
     }
 
     [Fact]
+    public void RoutinesThatStartOneAnotherWithoutEverWaitingCannotHoldUpTheFrame()
+    {
+        _host.RunRoutine(Retry());
+
+        Step();
+
+        ExpectWarning("held until the next frame");
+
+        IEnumerator Retry()
+        {
+            yield return Task.CompletedTask;
+            _host.RunRoutine(Retry());
+        }
+    }
+
+    [Fact]
     public void WaitsThatFallDueTogetherResumeInTheOrderInWhichTheyBegan()
     {
         var shared = Wait.Seconds(0.2f);

@@ -71,6 +71,24 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
+    public void A_setter_may_complete_its_own_tween()
+    {
+        float value = 0;
+        Tween? tween = null;
+        tween = Tween.Value(() => value, Set, 1f, 1).OnComplete(() => _calls.Add("complete"));
+
+        Step();
+
+        Assert.Equal((1, "complete"), (value, string.Join(' ', _calls)));
+
+        void Set(float to)
+        {
+            value = to;
+            tween!.Complete();
+        }
+    }
+
+    [Fact]
     public void The_start_value_is_read_after_the_delay()
     {
         Move(10, 1).Delay(1).OnStart(() => _body.LocalPosition = new Vector3(6, 0, 0));

@@ -79,8 +79,35 @@ internal sealed class FieldReader(AssetFile file)
         }
         else if (member.CanSet)
         {
-            member.Set(target, Read(json, member.Type));
+            object? value = Read(json, member.Type);
+            member.Set(target, member.IsEnginesOwn ? WithoutGaps(value, member, target) : value);
         }
+    }
+
+    /// <summary>
+    /// The engine is prepared for missing objects and assets, but for no gap in its lists of records, and for none in place of a default.
+    /// Either would raise an exception in every frame, far from the file.
+    /// </summary>
+    private static object? WithoutGaps(object? value, AuthoredMember member, object target)
+    {
+        if (value is null && member.Type.Kind != ValueKind.Reference && member.Get(target) is not null)
+        {
+            throw new InvalidDataException("expected a value, found null");
+        }
+
+        if (value is not IList items || member.Type.Element!.Kind == ValueKind.Reference || !items.Contains(null))
+        {
+            return value;
+        }
+
+        object[] present = [.. items.OfType<object>()];
+        IList closed = member.Type.ConstructList(present.Length);
+        for (int i = 0; i < present.Length; i++)
+        {
+            closed[i] = present[i];
+        }
+
+        return closed;
     }
 
     private object? Read(JsonElement json, AuthoredType type)

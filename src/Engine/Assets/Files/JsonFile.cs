@@ -40,7 +40,17 @@ internal static class JsonFile
 
     public static JsonElement.ArrayEnumerator Items(this JsonElement json) => json.Expect(JsonValueKind.Array, "a list").EnumerateArray();
 
-    public static string Text(this JsonElement json) => json.Expect(JsonValueKind.String, "a text").GetString()!;
+    public static string Text(this JsonElement json)
+    {
+        try
+        {
+            return json.Expect(JsonValueKind.String, "a text").GetString()!;
+        }
+        catch (InvalidOperationException)
+        {
+            throw new InvalidDataException("a text holds a broken character");
+        }
+    }
 
     public static bool Flag(this JsonElement json) =>
         json.ValueKind is JsonValueKind.True or JsonValueKind.False ? json.GetBoolean() : throw json.IsNot("true or false");

@@ -95,8 +95,9 @@ internal sealed class DrawList : IMoveWatcher
         if (isSame)
             return false;
 
+        // Through the owner, because a plain transform hands its watcher on to the rectangle that replaces it.
         foreach (ref DrawItem item in _items.Values)
-            item.Transform.Watcher = null;
+            item.Transform.Watcher = item.Transform.Owner.Transform.Watcher = null;
         _items.Forget();
         _items.Assign(DrawOrder.Items);
         _entries.Forget();

@@ -27,7 +27,7 @@ internal sealed class MaterialKind() : JsonKind("material", typeof(Material))
     protected override EngineObject Read(AssetFile file, JsonElement json)
     {
         Content content = file.ReadRecord<Content>(json.Member("fields"));
-        if (content.Shader != "" && !Shader.IsRegistered(content.Shader))
+        if (content.Shader != "" && Shader.Registered(content.Shader) is null)
             file.Report($"there is no shader \"{content.Shader}\"");
 
         var material = new Material(Shader.Find(content.Shader)) { Name = file.AssetName, Queue = content.Queue };

@@ -33,7 +33,7 @@ public sealed class Shader : EngineObject
     internal ShaderSource Source { get; }
 
     /// <summary>The shader of that name; none when there is no such shader or it does not compile.</summary>
-    public static Shader? Find(string name) => Known.TryGetValue(name, out var shader) && Picture.CanDrawWith(shader) ? shader : null;
+    public static Shader? Find(string name) => Registered(name) is { } shader && Picture.CanDrawWith(shader) ? shader : null;
 
     /// <summary>
     /// Makes the text of a shader file findable, in place of an earlier one of its name. Logs a malformed one and gives none.
@@ -42,8 +42,10 @@ public sealed class Shader : EngineObject
     {
         try
         {
-            var shader = new Shader(new ShaderSource(text, file));
-            return Known[shader.Name] = shader;
+            // A bundle brings its shaders with every load; the programs belong to the source, and so are compiled only once.
+            var source = new ShaderSource(text, file);
+            ShaderSource? earlier = Known.GetValueOrDefault(source.Name)?.Source;
+            return Known[source.Name] = new Shader(earlier?.Text == text && earlier.File == file ? earlier : source);
         }
         catch (FormatException fault)
         {
@@ -71,7 +73,7 @@ public sealed class Shader : EngineObject
         return (int)hash;
     });
 
-    internal static bool IsRegistered(string name) => Known.ContainsKey(name);
+    internal static Shader? Registered(string name) => Known.GetValueOrDefault(name) is { IsDestroyed: false } shader ? shader : null;
 
     internal static string NameOf(PropertyId id) =>
         NamesById.GetValueOrDefault(id.Value) ?? throw new InvalidDataException($"the property {id.Value} has no name");

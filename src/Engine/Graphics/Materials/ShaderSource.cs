@@ -13,13 +13,16 @@ internal sealed partial class ShaderSource
     public const int DefaultQueue = 3000;
     private const int MaxKeywords = 16;
 
+    // With the main texture, as many as every graphics card has units for.
+    private const int MaxTextures = 15;
+
     private readonly StringBuilder _shared = new(), _vertex = new(), _fragment = new();
     private StringBuilder _section;
 
     /// <exception cref="FormatException">With file and line.</exception>
     public ShaderSource(string text, string file)
     {
-        File = file;
+        (Text, File) = (text, file);
         _section = _shared;
         int number = 0;
         foreach (var line in text.AsSpan().EnumerateLines())
@@ -36,6 +39,8 @@ internal sealed partial class ShaderSource
         ReadsExtras = ExtraInputs().IsMatch(text);
         SharesTextures &= Uniforms.All(property => property.Kind != PropertyKind.Texture);
     }
+
+    public string Text { get; }
 
     public string File { get; }
     public string Name { get; private set; } = "";
@@ -124,7 +129,7 @@ internal sealed partial class ShaderSource
             "float" => new(name, PropertyKind.Float, numbers),
             "int" => new(name, PropertyKind.Int, numbers),
             "color" or "colour" or "vector" => new(name, PropertyKind.Vector, numbers),
-            "texture" => new(name, PropertyKind.Texture),
+            "texture" when Uniforms.Count(other => other.Kind == PropertyKind.Texture) < MaxTextures => new(name, PropertyKind.Texture),
             "floats" when numbers.X is >= 1 and <= 1024 => new(name, PropertyKind.Floats, Length: (int)numbers.X),
             _ => null,
         };

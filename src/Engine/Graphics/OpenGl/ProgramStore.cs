@@ -16,13 +16,13 @@ internal readonly record struct ShaderVariant(int Keywords, int TextureBits, boo
 /// </summary>
 internal sealed partial class ProgramStore(Gpu gpu)
 {
-    private readonly Dictionary<(Shader, ShaderVariant), GpuProgram?> _programs = [];
-    private readonly HashSet<Shader> _reported = [];
+    private readonly Dictionary<(ShaderSource, ShaderVariant), GpuProgram?> _programs = [];
+    private readonly HashSet<ShaderSource> _reported = [];
 
     public GpuProgram? Find(Shader shader, ShaderVariant variant)
     {
-        if (!_programs.TryGetValue((shader, variant), out GpuProgram? program))
-            _programs[(shader, variant)] = program = Build(shader, variant);
+        if (!_programs.TryGetValue((shader.Source, variant), out GpuProgram? program))
+            _programs[(shader.Source, variant)] = program = Build(shader, variant);
         return program;
     }
 
@@ -54,7 +54,7 @@ internal sealed partial class ProgramStore(Gpu gpu)
             return new GpuProgram(gpu, program, source, 1 << variant.TextureBits);
 
         gl.DeleteProgram(program);
-        if (_reported.Add(shader))
+        if (_reported.Add(source))
         {
             string what = Complaint().Match(fault) is { Success: true, Groups: var parts }
                 ? $"({parts["line"]}): {parts["text"]}"

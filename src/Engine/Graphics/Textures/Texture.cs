@@ -12,7 +12,6 @@ public partial class Texture : EngineObject
     public const int MaxSize = 16384;
 
     private static readonly HashSet<TextureFormat> Unsupported = [TextureFormat.Astc8x8];
-    private static Texture? _white;
 
     // One byte a pixel for A8, else four in the order of Color32, whatever the format says about raw bytes.
     private byte[]? _pixels;
@@ -35,16 +34,8 @@ public partial class Texture : EngineObject
         (Width, Height, Format, HasMipmaps, _pixels) = (width, height, format, mipmaps, pixels);
     }
 
-    /// <summary>One white pixel, shared by all.</summary>
-    public static Texture White
-    {
-        get
-        {
-            if (_white == null)
-                _white = new Texture(1, 1, TextureFormat.Rgba32, false, [255, 255, 255, 255]) { Name = "White", IsReadable = true };
-            return _white;
-        }
-    }
+    /// <summary>One white pixel. It is shared by all, so it cannot be destroyed.</summary>
+    public static Texture White { get; } = new(1, 1, TextureFormat.Rgba32, false, [255, 255, 255, 255]) { Name = "White", IsReadable = true };
 
     public int Width { get; }
     public int Height { get; }
@@ -218,6 +209,12 @@ public partial class Texture : EngineObject
     /// <summary>Only a readable texture can be copied.</summary>
     internal override EngineObject CopyAsset() =>
         new Texture(Width, Height, Format, HasMipmaps, [.. Pixels]) { IsReadable = true, Filter = Filter, Wrap = Wrap };
+
+    internal override void RunDestruction()
+    {
+        if (this != White)
+            base.RunDestruction();
+    }
 
     internal override void ReleaseResources()
     {

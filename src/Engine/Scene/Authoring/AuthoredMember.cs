@@ -15,16 +15,17 @@ internal sealed class AuthoredMember
         _property = member as PropertyInfo;
         Type = AuthoredType.Of(type);
         CanSet = canSet;
+        IsEnginesOwn = member.Module == typeof(Component).Module;
         Name = member.GetCustomAttribute<AuthoredAttribute>()?.Name
-            ?? (member.Name is ['_', var first, .. var rest] && member.Module == typeof(Component).Module
-                ? char.ToUpperInvariant(first) + rest
-                : member.Name);
+            ?? (IsEnginesOwn && member.Name is ['_', var first, .. var rest] ? char.ToUpperInvariant(first) + rest : member.Name);
     }
 
     /// <summary>The name in files.</summary>
     public string Name { get; }
 
     public AuthoredType Type { get; }
+
+    public bool IsEnginesOwn { get; }
 
     /// <summary>False only for a signal, which gets its listeners in place.</summary>
     public bool CanSet { get; }

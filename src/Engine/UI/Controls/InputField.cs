@@ -85,8 +85,8 @@ public partial class InputField : Selectable, IDrag
 
     public override void EachFrame()
     {
-        for (int i = 0; IsEditing && i < TextInput.Strokes.Length; i++)
-            Take(TextInput.Strokes[i]);
+        while (IsEditing && TextInput.Take() is { } stroke)
+            Take(stroke);
     }
 
     public override void LateFrame()

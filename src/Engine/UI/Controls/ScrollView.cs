@@ -9,21 +9,13 @@ namespace Engine.UI;
 /// The content lies below the viewport; clipping it is the job of a mask there.
 /// </summary>
 [NeedsRectTransform]
-public partial class ScrollView : Component, IDragBegin, IDrag, IDragEnd, IScroll
+public partial class ScrollView : Component, IDragBegin, IDrag, IDragEnd, IScroll, IAdvancing
 {
     private const float SmallestMove = 0.01f;
     private const float ShortestHandle = 0.08f;
 
-    private static readonly HookList Live = new();
-
     private Vector2 _reported = Vector2.UnitY;
     private bool _isReporting;
-
-    static ScrollView()
-    {
-        GameLoop.Join(FramePhase.ScrollViews, AdvanceAll);
-        GameLoop.Resetting += Live.Clear;
-    }
 
     [Authored]
     public RectTransform? Content { get; set; }
@@ -85,7 +77,7 @@ public partial class ScrollView : Component, IDragBegin, IDrag, IDragEnd, IScrol
 
     private RectTransform View => Missing(Viewport) ? (RectTransform)Transform : Viewport;
 
-    public override void Enabled() => Live.Add(this);
+    FramePhase IAdvancing.Phase => FramePhase.ScrollViews;
 
     public override void Disabled()
     {
@@ -93,14 +85,12 @@ public partial class ScrollView : Component, IDragBegin, IDrag, IDragEnd, IScrol
         StopMovement();
     }
 
-    private static void AdvanceAll() => Live.Run(static (view, seconds) => ((ScrollView)view).Advance(seconds), GameClock.RealStep);
-
-    private void Advance(float seconds)
+    void IAdvancing.Advance()
     {
         if (Missing(Content))
             return;
-        if (seconds > 0)
-            Move(seconds);
+        if (GameClock.RealStep > 0)
+            Move(GameClock.RealStep);
         if (Position != _reported)
             Report();
         else

@@ -48,6 +48,6 @@ public sealed class GridLayout : LayoutGroup
         if (Columns > 0 || Rows > 0)
             return GrowsRight ? Rows : Columns;
         float room = RectTransform.Size.X - Padding.Total(0) + Spacing.X + 0.001f;
-        return (int)Math.Clamp(room / Math.Max(1, CellSize.X + Spacing.X), 1, short.MaxValue);
+        return Math.Clamp((int)(room / Math.Max(1, CellSize.X + Spacing.X)), 1, short.MaxValue);
     }
 }

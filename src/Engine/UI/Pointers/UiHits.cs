@@ -39,9 +39,22 @@ public static class UiHits
             return false;
         foreach (Component component in graphic.Owner.Components)
         {
-            if (component is IPointerFilter filter && component.IsLive && !filter.AcceptsHit(point, canvas.PointerCamera))
+            if (component is IPointerFilter filter && component.IsLive && !Accepts(filter, point, canvas))
                 return false;
         }
         return true;
+    }
+
+    private static bool Accepts(IPointerFilter filter, Vector2 point, Canvas canvas)
+    {
+        try
+        {
+            return filter.AcceptsHit(point, canvas.PointerCamera);
+        }
+        catch (Exception exception)
+        {
+            GameConsole.Exception(exception, filter);
+            return false;
+        }
     }
 }
