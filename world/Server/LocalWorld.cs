@@ -10,7 +10,13 @@ public sealed class LocalWorld : IDisposable
     public LocalWorld(string hostFolder, ServerOptions options)
     {
         Server = GameServer.Start(options);
-        Files = new FileHost(hostFolder, Server.Game.Address);
+
+        // Clients cache by address, so with another port at each start they would fetch and keep the same files again and again.
+        string portFile = Path.Combine(options.DataFolder, "file-host.port");
+        ushort lastPort = File.Exists(portFile) && ushort.TryParse(File.ReadAllText(portFile), out ushort port) ? port : default;
+        Files = new FileHost(hostFolder, Server.Game.Address, lastPort);
+        if (Files.Port != lastPort)
+            File.WriteAllText(portFile, $"{Files.Port}");
         Server.Entrance.VersionAnswer.I18NConfJson = Files.LanguageConfiguration;
     }
 

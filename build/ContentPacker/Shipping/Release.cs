@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 using glib;
 
 namespace Velquin.ContentPacker;
@@ -12,6 +13,8 @@ namespace Velquin.ContentPacker;
 /// <param name="isDownloaded">Tells by its path whether a file stays out of the package, and so comes with the first update.</param>
 public sealed class Release(Func<string, bool> isDownloaded)
 {
+    private static readonly JsonSerializerOptions WithoutNulls = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
+
     private readonly SortedDictionary<string, Entry> _files = new(StringComparer.Ordinal);
 
     /// <summary>Follows from the content, so that packing the same files again makes no new version.</summary>
@@ -51,8 +54,8 @@ public sealed class Release(Func<string, bool> isDownloaded)
         {
             Meta = new { Version = version, CdnRoot = "../files" },
             Files = _files.Values.Select(
-                file => new { F = file.VersionPath, P = file.DownloadPath, M = file.Md5, S = file.Content.Length }),
-        });
+                file => new { F = file.VersionPath, P = file.DownloadPath, M = file.Md5, S = file.Content.Length, H = file.ScriptDigest }),
+        }, WithoutNulls);
         host.Write(mapPath, map);
         host.Write(mapPath + ".sig", Sign(map, key, earlier: Path.Combine(host.Folder, mapPath + ".sig")));
         host.Write("version.txt", Encoding.ASCII.GetBytes(version));
@@ -69,6 +72,10 @@ public sealed class Release(Func<string, bool> isDownloaded)
     private sealed record Entry(string Path, byte[] Content, string Md5)
     {
         public string VersionPath => VersionSystemConst.ComposeStreamingAssetsFolderPath(Path);
+
+        /// <summary>MD5 finds damage, but is too weak to tie code to a signature.</summary>
+        public string? ScriptDigest =>
+            VersionSystemConst.IsScriptPath(VersionPath) ? Convert.ToHexStringLower(SHA256.HashData(Content)) : null;
 
         /// <summary>"stem_size_md5.ext". The client finds the digest behind the last "_", so the extension must hold none.</summary>
         public string DownloadPath => Path.IndexOf('.', Path.LastIndexOfAny(['/', '_']) + 1) is var dot and >= 0

@@ -95,6 +95,16 @@ public sealed class AssetRequestTests : BundleTest
     }
 
     [Fact]
+    public void ABundlesNameCannotLeadOutOfItsFolder()
+    {
+        Ship("private", IconBundle());
+
+        Assert.Null(Finish(AssetBundleManager.Load("../../private")).assetBundle);
+        Assert.Null(AssetBundleManager.LoadSync("../../private"));
+        Assert.Equal(2, TakeErrors("is no name of a bundle"));
+    }
+
+    [Fact]
     public void ALoadThatNeverEndsIsReportedAsSlowAndThenTimesOutWithoutTheStubsCallback()
     {
         using var server = new TestHttpServer();
@@ -222,6 +232,8 @@ public sealed class AssetRequestTests : BundleTest
         common.Add("UIGrey", new Material(Shader.Default));
         ShipBundle(common.Name, Enciphered(common.Name, common.ToBytes()));
         ShipBundle("artres/bufficon", IconBundle("artres/bufficon"));
+        EngineObject.DestroyNow(Loader.Owner);
+        ShipManifest(("artres/bufficon", []), ("effects/enterstage", []));
         Finish(Global.assets.PreLoadAssets());
         Finish(Global.assets.LoadPreBundles());
 
@@ -229,7 +241,6 @@ public sealed class AssetRequestTests : BundleTest
         Assert.Equal("UIGrey", Global.assets.GetImageGreyMaterial(Make<Image>())!.Name);
         Assert.True(Global.assets.bundleBuffAssetBundle!.Contains("Gem"));
         ExpectError("TopTip");
-        ExpectError("skill_2_baoqi");
         ExpectError("enterstage");
     }
 

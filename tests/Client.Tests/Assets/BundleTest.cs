@@ -23,7 +23,7 @@ public abstract class BundleTest : ClientTest
 
     protected BundleTest()
     {
-        (BundleWriter shop, BundleWriter root) = (new(Shop), new(Utils.GetPlatformFolder()));
+        var shop = new BundleWriter(Shop);
         using (SceneObject.Authoring())
         {
             Image image = Make<Image>(name: "Panel");
@@ -33,8 +33,7 @@ public abstract class BundleTest : ClientTest
 
         ShipBundle(Icons, Enciphered(Icons, IconBundle()));
         ShipBundle(Shop, Enciphered(Shop, shop.ToBytes()));
-        root.Add(BundleManifest.AssetName, new BundleManifest([KeyValuePair.Create(Shop, shop.Dependencies)]));
-        ShipBundle(root.Name, Enciphered(root.Name, root.ToBytes()));
+        ShipManifest((Shop, shop.Dependencies));
         Make<GameAssets>();
         Finish(Loader.LoadManifest());
     }
@@ -64,6 +63,13 @@ public abstract class BundleTest : ClientTest
 
     protected internal static void ShipBundle(string name, byte[] content) =>
         Ship($"AssetBundles/{Utils.GetPlatformFolder()}/{name}", content);
+
+    protected internal static void ShipManifest(params (string Bundle, string[] Dependencies)[] bundles)
+    {
+        var root = new BundleWriter(Utils.GetPlatformFolder());
+        root.Add(BundleManifest.AssetName, new BundleManifest(bundles.ToDictionary()));
+        ShipBundle(root.Name, Enciphered(root.Name, root.ToBytes()));
+    }
 
     protected static string FileOf(string name) => Loader.GetStreamAssetsLocalPath(name);
 

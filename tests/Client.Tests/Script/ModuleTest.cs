@@ -1,5 +1,5 @@
 using System.Collections;
-using Engine.Platform;
+using Engine;
 using Engine.Routines;
 using glib;
 using Velquin.ContentPacker.Modules;
@@ -22,26 +22,27 @@ public abstract class ModuleTest : ClientTest
     protected static ScriptDomain Domain => G.HvmManager.IlDomain!;
 
     /// <summary>What the sample scripts have reported so far.</summary>
-    protected string[] Told =>
-    [
-        .. from entry in Logged
-        where entry.Text.StartsWith(SamplePrefix, StringComparison.Ordinal)
-        select entry.Text[SamplePrefix.Length..],
-    ];
+    protected string[] Told => ToldIn(Logged);
 
     public override void Dispose()
     {
         GC.SuppressFinalize(this);
         Hotfixer.FixMethod("glib.GVersionSystem", "WaitForUpdateComplete", null);
-        Hotfixer.FixMethod("glib.GVersionSystem", "GetRetrieverUrl", null);
         Hotfixer.FixMethod("glib.GPluginUtils", "GetRuntimePdbPath", null);
         base.Dispose();
     }
 
-    protected static string[] Modules(params string[] names) =>
+    internal static string[] ToldIn(IEnumerable<ConsoleEntry> log) =>
+    [
+        .. from entry in log
+        where entry.Text.StartsWith(SamplePrefix, StringComparison.Ordinal)
+        select entry.Text[SamplePrefix.Length..],
+    ];
+
+    protected internal static string[] Modules(params string[] names) =>
         [.. names.Select(name => Path.Combine(AppContext.BaseDirectory, "Modules", name + ".dll"))];
 
-    protected static void StartUp() => Finish(
+    protected internal static void StartUp() => Finish(
         Plugins.StartUpInRoutine(new GPluginSystemInitParams { ConfigUrls = [new("plugins.xml", "hres/sa/plugins.xml")] }));
 
     /// <summary>Starts the routines in the same frame, and fails when one of them does not end.</summary>

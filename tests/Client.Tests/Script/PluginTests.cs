@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using Engine.Platform;
 using glib;
 using Velquin.ContentPacker;
@@ -9,8 +8,6 @@ namespace Client.Tests.Script;
 public sealed class PluginTests : ModuleTest
 {
     private const string BaseFile = "Runtimes/SampleBase.mdata.bytes";
-
-    private static (string File, string Path) _download;
 
     [Fact]
     public void A_packed_module_is_loaded_once_after_its_dependencies_and_replaces_a_compiled_method()
@@ -74,33 +71,6 @@ public sealed class PluginTests : ModuleTest
         StartUp();
         Finish(Plugins.LoadWithCallbackInRoutine("Nowhere", () => Assert.Fail("called back")));
         ExpectError("Can not find plugin : Nowhere");
-    }
-
-    [Theory]
-    [InlineData(BaseFile, false)]
-    [InlineData(BaseFile, true)]
-    [InlineData("Runtimes/_IlCommonLib.mdata.bytes", false)]
-    [InlineData("Runtimes/_IlCommonLib.mdata.bytes", true)]
-    [InlineData("plugins.xml", true)]
-    public void A_download_is_used_only_while_it_has_the_digest_in_its_name(string file, bool swapped)
-    {
-        byte[] genuine = Shipped(file);
-        string digest = Convert.ToHexStringLower(MD5.HashData(genuine));
-        string stem = Path.GetFileNameWithoutExtension(file);
-        _download = ("hres/sa/" + file, $"vsync/{stem}_{genuine.Length}_{digest}{Path.GetExtension(file)}");
-        Hotfixer.FixMethod("glib.GVersionSystem", "GetRetrieverUrl", ((Func<object, string, string>)UrlWithDownload).Method);
-        File.Delete(Path.Combine(App.PackagePath, file));
-        AtomicFile.Write(Path.Combine(App.PersistentPath, _download.Path), swapped ? File.ReadAllBytes(Modules("Sample")[0]) : genuine);
-
-        StartUp();
-        Finish(Plugins.LoadPlugin("SampleBase"));
-
-        Assert.Null(Domain.FindType("SampleRoot"));
-        Assert.Equal(swapped ? 1 : 2, Told.Length);
-        if (swapped)
-            ExpectError($"hres/sa/{file} is refused");
-        while (swapped && Logged.Any(entry => entry.IsError))
-            ExpectError();
     }
 
     [Fact]
@@ -203,9 +173,6 @@ public sealed class PluginTests : ModuleTest
         ModulePacker.Pack(Modules("Sample", "SampleBase", "Common"), package.Write);
         Assert.Equal((4, 0), (package.Files.Count(), package.ChangedCount));
     }
-
-    private static string UrlWithDownload(object versions, string path) =>
-        path == _download.File ? "PersistentData://" + _download.Path : path.Replace("hres/sa/", "StreamingAssets://");
 
     private static byte[] Shipped(string file) => File.ReadAllBytes(Path.Combine(App.PackagePath, file));
 

@@ -1,4 +1,5 @@
 using System.Collections;
+using Client.Tests.Assets;
 using Engine;
 using Engine.Assets;
 using Engine.Scene;
@@ -9,6 +10,8 @@ namespace Client.Tests.Script;
 
 public sealed class ScriptComponentTests : ModuleTest
 {
+    private const string Samples = "ui/samples", CounterPath = "Ui/Samples/Counter";
+
     private readonly int _toldAtStart;
 
     public ScriptComponentTests()
@@ -74,6 +77,36 @@ public sealed class ScriptComponentTests : ModuleTest
         Assert.Equal("2 clicks", label.Content);
         EngineObject.Destroy(host.Owner);
         Pass(1);
+    }
+
+    [Fact]
+    public void A_load_by_path_hands_out_the_script_even_of_an_inactive_template()
+    {
+        BundleTest.ShipBundle(Samples, CounterBundle(active: false));
+        IlBehaviourAdapter? host = null;
+        ObjectUtils.LoadGameAssetsForAdapter(CounterPath, (_, _, adapter) => host = (IlBehaviourAdapter?)adapter, false);
+        StepUntil(() => host is not null);
+
+        Assert.Same(host!.GetBelow<Text>(inactive: true), Field(host!.ILInstance!, "label"));
+        Assert.Empty(Moments);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_load_that_is_bound_to_a_script_ends_with_the_scripts_object(bool closes)
+    {
+        BundleTest.ShipBundle(Samples, CounterBundle());
+        IlBehaviourAdapter host = OpenCounter();
+        bool isDelivered = false;
+        IAssetLoadStub stub =
+            ObjectUtils.LoadGameAssetsTemplate(CounterPath, (_, _) => isDelivered = true, false)!.SetHostObject(host.ILInstance);
+        GameAssetRequest request = stub.AssetRequest!;
+        if (closes)
+            EngineObject.DestroyNow(host.Owner);
+        Finish(stub.WaitForComplete());
+
+        Assert.Equal(closes ? (false, 0) : (true, 1), (isDelivered, request.ReferencedCount));
     }
 
     [Fact]
@@ -146,12 +179,15 @@ public sealed class ScriptComponentTests : ModuleTest
         return host;
     }
 
-    private static IlBehaviourAdapter OpenCounter()
+    private static IlBehaviourAdapter OpenCounter() =>
+        EngineObject.Copy(Bundle.FromBytes(CounterBundle())!.Load<SceneObject>("Counter")!).Get<IlBehaviourAdapter>()!;
+
+    private static byte[] CounterBundle(bool active = true)
     {
-        var writer = new BundleWriter("samples");
+        var writer = new BundleWriter(Samples);
         using (SceneObject.Authoring())
         {
-            IlBehaviourAdapter counter = Host(new SceneObject("Counter"), "Counter");
+            IlBehaviourAdapter counter = Host(new SceneObject("Counter") { Active = active }, "Counter");
             IlBehaviourAdapter partner = Host(Make<Transform>(counter.Transform, "Side").Owner, "Partner");
             Button button = Make<Button>(counter.Transform);
             button.Clicked.AddAuthored(new AuthoredListener(counter, nameof(counter.CallInstanceMethod0), "Count"));
@@ -165,6 +201,6 @@ public sealed class ScriptComponentTests : ModuleTest
             writer.Add("Counter", counter.Owner);
         }
 
-        return EngineObject.Copy(Bundle.FromBytes(writer.ToBytes())!.Load<SceneObject>("Counter")!).Get<IlBehaviourAdapter>()!;
+        return writer.ToBytes();
     }
 }

@@ -53,6 +53,23 @@ public sealed class HotUpdateTests : UpdateTest
         AssertCurrent();
     }
 
+    /// <summary>The benchmark "update" measures the same in seconds, with hashing and writing.</summary>
+    [Fact]
+    public void TheRunTakesOneFrameAFileAndFetchesNothingTwice()
+    {
+        for (int i = 0; i < 40; i++)
+            Offered[$"art/{i}"] = $"picture {i}";
+        Publish();
+        int files = Offered.Count - 1;
+        WaitForHotUpdateConfirm? eager = null;
+        eager = new((_, _, _) => eager!.ConfirmHotUpdate(true), null, null);
+
+        RoutineProxy.StartWithoutStop(Versions.DetectLatestVersionInRoutine(eager));
+
+        Assert.InRange(StepUntil(() => Outcome == "done"), files, files + 2);
+        Assert.Equal(files + 3, Host.Requested.Count);
+    }
+
     [Fact]
     public void APlayerWhoDeclinesGetsNothing()
     {

@@ -167,7 +167,7 @@ public sealed class RecoveryTests : UpdateTest
     [InlineData("no signature")]
     [InlineData("changed map")]
     [InlineData("no public key")]
-    public void WithoutAValidSignatureDataIsTakenAndScriptsStayAsTheyAre(string flaw)
+    public void WithoutAValidSignatureDataIsTakenAndNoNewScript(string flaw)
     {
         StartAndAgree();
         string publicKey = Path.Combine(App.PackagePath, UpdateSettings.Current.PublicKeyFile);
@@ -183,7 +183,11 @@ public sealed class RecoveryTests : UpdateTest
         Assert.True(Versions.ScriptsRefused);
         Assert.Contains(Lines, line => line.Contains("no valid signature"));
         Assert.Single(Host.Requested);
-        Assert.Equal(("more rows", "old code"), (Read(Table), Read(Module)));
+        Assert.Equal("more rows", Read(Table));
+        if (flaw == "no public key")
+            Assert.False(Versions.IsFileInLocalData("hres/sa/" + Module));
+        else
+            Assert.Equal("old code", Read(Module));
         TakeErrors(".sig Request Error");
 
         File.WriteAllText(publicKey, Key.ExportSubjectPublicKeyInfoPem());

@@ -38,6 +38,9 @@ public abstract class UpdateTest : ClientTest
     protected Dictionary<string, string> Offered { get; } =
         new() { [Shipped] = "hello", [Table] = "rows", [Art] = "clouds", [Module] = "old code" };
 
+    /// <summary>Further files to offer, which are no texts.</summary>
+    protected Dictionary<string, byte[]> OfferedBytes { get; } = [];
+
     protected string HostFolder => Path.Combine(TempFolder, "Host");
 
     protected string MapFile => Directory.GetFiles(Path.Combine(HostFolder, "maps"), "*.json").Single();
@@ -76,6 +79,8 @@ public abstract class UpdateTest : ClientTest
         var release = new Release(path => path != Shipped);
         foreach ((string path, string text) in Offered)
             release.Add(path, Encoding.UTF8.GetBytes(text));
+        foreach ((string path, byte[] content) in OfferedBytes)
+            release.Add(path, content);
         var folder = new Package(HostFolder);
         release.WriteHost(folder, signer ?? Key);
         folder.RemoveLeftovers();
@@ -100,10 +105,10 @@ public abstract class UpdateTest : ClientTest
     }
 
     /// <summary>The program begins anew: nothing is left but the disk.</summary>
-    protected void Restart()
+    protected void Restart(GVersionSystem? versions = null)
     {
         Running?.Stop();
-        Versions = new GVersionSystem();
+        Versions = versions ?? new GVersionSystem();
     }
 
     protected void Begin()
@@ -143,11 +148,11 @@ public abstract class UpdateTest : ClientTest
         return content is null ? null : Encoding.UTF8.GetString(content);
     }
 
-    /// <summary>Every file reads as offered, and the cache holds nothing but them and the index.</summary>
+    /// <summary>Every file reads as offered, and the cache holds nothing but them, the index and the signed map.</summary>
     protected void AssertCurrent()
     {
         Assert.All(Offered, file => Assert.Equal(file.Value, Read(file.Key)));
-        Assert.Equal(Offered.Keys.Count(path => Versions.IsFileInLocalData("hres/sa/" + path)) + 1, CachedFiles.Length);
+        Assert.Equal(Offered.Keys.Count(path => Versions.IsFileInLocalData("hres/sa/" + path)) + 2, CachedFiles.Length);
     }
 
     private string? AwaitOutcome()

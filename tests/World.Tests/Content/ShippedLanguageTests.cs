@@ -16,12 +16,11 @@ public sealed class ShippedLanguageTests : EngineTest
 {
     private const string Key = "Update.ScriptsRefused";
 
-    private readonly LocalWorld _world;
+    private LocalWorld _world;
 
     public ShippedLanguageTests()
     {
-        var options = new ServerOptions { Protocol = SettingsFile.Section<ProtocolSettings>("protocol"), DataFolder = TempFolder };
-        _world = new LocalWorld(LocalWorld.PackedFolder, options);
+        _world = StartWorld();
         App.SystemLanguage = SystemLanguage.ChineseSimplified;
         G.Initialize();
         Language.Initialize();
@@ -34,18 +33,20 @@ public sealed class ShippedLanguageTests : EngineTest
     }
 
     [Fact]
-    public void BothLanguagesComeFromTheFileHostAndOnlyOnce()
+    public void BothLanguagesComeFromTheFileHostAndNotAgainAfterARestartOfTheWorld()
     {
-        for (int start = 0; start < 2; start++)
+        foreach (int requests in (int[])[4, 0])
         {
             Start(_world.Server.Entrance.VersionAnswer.I18NConfJson);
             Assert.Contains("签名", I18NManager.Instance.QueryLanguageText(Key));
             Switch("English");
             Assert.Contains("signature", I18NManager.Instance.QueryLanguageText(Key));
             Switch("Chinese");
-        }
+            Assert.Equal(requests, _world.Files.Requested.Count);
 
-        Assert.Equal(4, _world.Files.Requested.Count);
+            _world.Dispose();
+            _world = StartWorld();
+        }
     }
 
     [Fact]
@@ -92,4 +93,7 @@ public sealed class ShippedLanguageTests : EngineTest
         Language.Switch(language);
         StepUntil(() => Language.CurrentLanguage == language);
     }
+
+    private LocalWorld StartWorld() => new(
+        LocalWorld.PackedFolder, new() { Protocol = SettingsFile.Section<ProtocolSettings>("protocol"), DataFolder = TempFolder });
 }

@@ -40,6 +40,14 @@ public sealed class FileHostTests : IDisposable
         Assert.Equal(sent, answer.Content.Headers.ContentRange?.ToString());
     }
 
+    [Fact]
+    public void APortThatIsTakenGivesWayToAFreeOne()
+    {
+        using var second = new FileHost(_folder.FullName, port: _host.Port);
+
+        Assert.NotEqual(_host.Port, second.Port);
+    }
+
     [Theory]
     [InlineData("br, gzip", true)]
     [InlineData("gzip;q=0", false)]

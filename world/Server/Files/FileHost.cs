@@ -25,17 +25,21 @@ public sealed class FileHost : IDisposable
     private bool _isDisposed;
 
     /// <param name="gameServer">HOST:PORT, which clients learn with the version.</param>
-    public FileHost(string folder, string gameServer = "")
+    /// <param name="port">A wish: when it is taken, and for 0, the host takes a free one.</param>
+    public FileHost(string folder, string gameServer = "", int port = 0)
     {
         _folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
         _gameServer = gameServer;
-        _socket = Reserve(0);
-        Address = _socket.LocalEndPoint!.ToString()!;
+        _socket = ReserveIfFree(port) ?? Reserve(0);
+        Port = ((IPEndPoint)_socket.LocalEndPoint!).Port;
+        Address = _socket.LocalEndPoint.ToString()!;
         Resume();
     }
 
     /// <summary>HOST:PORT.</summary>
     public string Address { get; }
+
+    public int Port { get; }
 
     /// <summary>The localisation's root configuration, which leads to the language packs here; empty when there are none.</summary>
     public string LanguageConfiguration => ReadLanguageFile(LanguageFolder + "root.json", $"http://{Address}") ?? "";
@@ -57,9 +61,8 @@ public sealed class FileHost : IDisposable
             if (_running is null)
                 return;
 
-            int port = ((IPEndPoint)_socket.LocalEndPoint!).Port;
             Close();
-            _socket = Reserve(port);
+            _socket = Reserve(Port);
         }
     }
 
@@ -91,6 +94,18 @@ public sealed class FileHost : IDisposable
         var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
         socket.Bind(new IPEndPoint(IPAddress.Loopback, port));
         return socket;
+    }
+
+    private static Socket? ReserveIfFree(int port)
+    {
+        try
+        {
+            return Reserve(port);
+        }
+        catch (SocketException)
+        {
+            return null;
+        }
     }
 
     private static bool IsEndOfLink(Exception e) =>

@@ -1,6 +1,7 @@
 using System.Collections;
 using Engine;
 using Engine.Assets;
+using Engine.Platform;
 using Engine.Scene;
 using Engine.Time;
 using glib;
@@ -203,6 +204,8 @@ public sealed partial class AssetBundleLoader : Component
 
     private int ModifyReferencedCount(string name, int delta) => _referencedCounts[name] = Math.Max(0, GetReferencedCount(name) + delta);
 
+    private void EnsureLoadPgs(string name) => _allProgress.TryAdd(name, 0);
+
     private void SetProgress(string name, float value) => _allProgress[name] = Math.Clamp(value, 0, 1);
 
     private void LoadInternal(string name, bool async)
@@ -213,10 +216,12 @@ public sealed partial class AssetBundleLoader : Component
 
         if (_unloadedAssetBundles.Remove(name, out Bundle? released))
             Keep(name, released);
+        else if (!App.IsSafeRelativePath(name.Replace('\\', '/')))
+            Refuse(name);
         else if (!async)
             LoadFromPackage(name);
         else if (_allProgress.GetValueOrDefault(name, 1) == 1)
-            RunRoutine(StartLoad(name, GetAssetBundleURL(name)));
+            StartInBackground(name);
     }
 
     /// <summary>The manifest's list holds the indirect dependencies too.</summary>
@@ -234,6 +239,12 @@ public sealed partial class AssetBundleLoader : Component
             LoadInternal(dependency, async);
     }
 
+    private void StartInBackground(string name)
+    {
+        EnsureLoadPgs(name);
+        RunRoutine(StartLoad(name, GetAssetBundleURL(name)));
+    }
+
     private void LoadFromPackage(string name)
     {
         float began = GameClock.RealNow;
@@ -247,6 +258,13 @@ public sealed partial class AssetBundleLoader : Component
         Keep(name, bundle);
         float took = GameClock.RealNow - began;
         Debug.LogWithTag(DebugTag, $"<color=#03FF00>Load(sync) AssetBundle success. name:{name}</color>, path:{path}; LoadTime:{took:F4}");
+    }
+
+    /// <summary>Names come from tables, manifests and servers, and must not make the client read other files than its bundles.</summary>
+    private void Refuse(string name)
+    {
+        Debug.LogError($"\"{name}\" is no name of a bundle.");
+        SetProgress(name, 1);
     }
 
     private void Keep(string name, Bundle bundle)

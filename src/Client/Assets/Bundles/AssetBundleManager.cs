@@ -23,19 +23,8 @@ public static class AssetBundleManager
         s_specialABConfigDic.Clear();
     };
 
-    public static AssetBundleLoader loader
-    {
-        get
-        {
-            if (mLoader == null)
-            {
-                mLoader = new SceneObject(nameof(AssetBundleLoader)).Add<AssetBundleLoader>();
-                mLoader.Owner.KeepAcrossScenes();
-            }
-
-            return mLoader!;
-        }
-    }
+    public static AssetBundleLoader loader =>
+        mLoader != null ? mLoader : mLoader = SceneObject.CreateKept<AssetBundleLoader>(nameof(AssetBundleLoader));
 
     public static bool isInitialized => mIsInitialized;
 

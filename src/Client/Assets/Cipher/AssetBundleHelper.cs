@@ -7,6 +7,7 @@ using Engine.Platform;
 /// <summary>Tells enciphered bundles from plain ones and deciphers them into temporary files, which their loaders delete.</summary>
 public static class AssetBundleHelper
 {
+    internal const string TempFolderName = "upg";
     internal const int ShortestBundle = 33;
     private const int OldestVersion = 6;
 
@@ -14,7 +15,7 @@ public static class AssetBundleHelper
 
     private static readonly byte[] PlainStart = [.. Encoding.ASCII.GetBytes(Bundle.Signature), 0, 0, 0, 0];
 
-    public static string TempFolder => Path.Combine(App.PersistentPath, "upg");
+    public static string TempFolder => Path.Combine(App.PersistentPath, TempFolderName);
 
     /// <summary>Whether the bytes of a bundle are enciphered.</summary>
     public static bool IsAbMoved(byte[]? srcBytes) => srcBytes is { Length: >= ShortestBundle }

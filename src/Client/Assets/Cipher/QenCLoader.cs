@@ -3,6 +3,7 @@ using System.Security.Cryptography;
 using System.Text;
 
 /// <summary>Enciphers and deciphers whole files. The key of a file comes from <see cref="QenCLoaderHelper"/>.</summary>
+[EditorOnlyClass]
 public static unsafe class QenCLoader
 {
     /// <summary>The enciphered length of that many plain bytes.</summary>

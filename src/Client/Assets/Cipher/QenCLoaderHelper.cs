@@ -3,6 +3,7 @@ using Engine;
 using Engine.Platform;
 
 /// <summary>The cipher's three entry points, and the key of each file, made from its name. Keys are never kept or logged.</summary>
+[EditorOnlyClass]
 public static class QenCLoaderHelper
 {
     /// <summary>Plain length to enciphered length.</summary>

@@ -1,6 +1,4 @@
 using System.Collections;
-using System.Security.Cryptography;
-using System.Text;
 using Engine.Assets;
 using Engine.Graphics;
 using Engine.Platform;
@@ -12,21 +10,12 @@ using Engine.Scene;
 /// </summary>
 public class DownloadHelper : Component
 {
+    internal const string CacheFolderName = "wcache";
+
     private static DownloadHelper? _instance;
 
-    public static DownloadHelper Instance
-    {
-        get
-        {
-            if (_instance == null)
-            {
-                var owner = new SceneObject(nameof(DownloadHelper));
-                owner.KeepAcrossScenes();
-                _instance = owner.Add<DownloadHelper>();
-            }
-            return _instance;
-        }
-    }
+    public static DownloadHelper Instance =>
+        _instance != null ? _instance : _instance = SceneObject.CreateKept<DownloadHelper>(nameof(DownloadHelper));
 
     /// <summary>Ends every download without its callback.</summary>
     public static void Clear()
@@ -35,9 +24,9 @@ public class DownloadHelper : Component
         _instance = null;
     }
 
-    public static string MD5String(string s) => Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(s)));
+    public static string MD5String(string s) => Utils.StringToMD5(s).ToUpperInvariant();
 
-    public static string ConvertUrlToLocalPath(string url) => $"{App.PersistentPath}/wcache/{MD5String(url)}";
+    public static string ConvertUrlToLocalPath(string url) => $"{App.PersistentPath}/{CacheFolderName}/{MD5String(url)}";
 
     /// <summary>The cached file of that URL, or "" without one.</summary>
     public static string GetLocalCachePath(string url) => ConvertUrlToLocalPath(url) is var path && File.Exists(path) ? path : "";

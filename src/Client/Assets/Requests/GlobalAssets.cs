@@ -89,16 +89,14 @@ public sealed class GlobalAssets
         yield return LoadAsset<Material>("Preload/Common/UIGrey", asset => uiGreyMat = asset as Material, false);
         yield return LoadAsset<Material>("Preload/Common/UIGreyWithAlpha", asset => uiGreyWithAlphaMat = asset as Material, false);
 
-        AssetBundleOperation load = AssetBundleManager.Load("artres/bufficon");
-        yield return load;
-        bundleBuffAssetBundle = load.assetBundle;
-
-        yield return load = AssetBundleManager.Load("common/skill_2_baoqi");
-        bundleSkillBaoQiAssetTemplate = load.assetBundle?.Load<SceneObject>("skill_2_baoqi");
-
-        yield return load = AssetBundleManager.Load("effects/enterstage");
-        heroEffectsDownAssetTemplate = load.assetBundle?.Load<SceneObject>("EnterEffect_0");
-        heroEffectsUpAssetTemplate = load.assetBundle?.Load<SceneObject>("EnterEffect_1");
+        yield return LoadIfListed("artres/bufficon", icons => bundleBuffAssetBundle = icons);
+        yield return LoadIfListed(
+            "common/skill_2_baoqi", skill => bundleSkillBaoQiAssetTemplate = skill.Load<SceneObject>("skill_2_baoqi"));
+        yield return LoadIfListed("effects/enterstage", effects =>
+        {
+            heroEffectsDownAssetTemplate = effects.Load<SceneObject>("EnterEffect_0");
+            heroEffectsUpAssetTemplate = effects.Load<SceneObject>("EnterEffect_1");
+        });
         _isPreloaded = true;
     }
 
@@ -118,6 +116,18 @@ public sealed class GlobalAssets
         foreach (string path in _loadedTemplateDic.Keys)
             GameAssets.Unload(path);
         _loadedTemplateDic.Clear();
+    }
+
+    /// <summary>Content without battles has none of their bundles, and that is no error.</summary>
+    private static IEnumerator LoadIfListed(string bundleName, Action<Bundle> loaded)
+    {
+        if (!AssetBundleManager.loader.IsListed(bundleName))
+            yield break;
+
+        AssetBundleOperation load = AssetBundleManager.Load(bundleName);
+        yield return load;
+        if (load.assetBundle is { } bundle)
+            loaded(bundle);
     }
 
     private SceneObject? LoadTemplate(string path) =>

@@ -1,4 +1,5 @@
 using System.Collections;
+using glib;
 using static FileRetrieverConstDefine;
 
 /// <summary>Picks the retriever for a URL: http, https, or "StreamingAssets://", "Resources://", "PersistentData://" and a path.</summary>
@@ -12,14 +13,17 @@ public static class FileRetrieverFactory
         trimedUrl = url;
         if (retrieverType is null or "" or FileRetrieverType_Auto)
         {
-            (retrieverType, trimedUrl) = url?.Split("://", 2) switch
+            string scheme = UnifiedUrl.DetectProtocolTypeByUrl(url);
+            retrieverType = scheme switch
             {
-                ["http" or "https", _] => (FileRetrieverType_Http, url),
-                ["StreamingAssets", string path] => (FileRetrieverType_StreamingAssets, path),
-                ["Resources", string path] => (FileRetrieverType_ResourcesFolder, path),
-                ["PersistentData", string path] => (FileRetrieverType_PersistentDataPath, path),
-                _ => ("", trimedUrl),
+                "http" or "https" => FileRetrieverType_Http,
+                "StreamingAssets" => FileRetrieverType_StreamingAssets,
+                "Resources" => FileRetrieverType_ResourcesFolder,
+                "PersistentData" => FileRetrieverType_PersistentDataPath,
+                _ => null,
             };
+            if (retrieverType is not (null or FileRetrieverType_Http))
+                trimedUrl = url[$"{scheme}://".Length..];
         }
 
         return retrieverType switch

@@ -12,9 +12,7 @@ public sealed class I18NResourceBundleAssetBundle : I18NResourceBundleBase
     public override void Dispose()
     {
         _dicResCache.Clear();
-        if (_assetBundleCreateRequest is { IsDone: false } unfinished)
-            RoutineProxy.StartWithoutStop(UnloadOnArrival(unfinished));
-        Loaded?.Unload(withObjects: true);
+        _assetBundleCreateRequest?.Abandon();
         _assetBundleCreateRequest = null;
     }
 
@@ -48,12 +46,6 @@ public sealed class I18NResourceBundleAssetBundle : I18NResourceBundleBase
     }
 
     public override void DestroyRes(II18NRes cachedObject) => _dicResCache.Remove(cachedObject.Name ?? "");
-
-    private static IEnumerator UnloadOnArrival(BundleOperation operation)
-    {
-        yield return operation;
-        operation.Bundle?.Unload(withObjects: true);
-    }
 
     private string AssetNameOf(string key) => GetMetaConf(key)?.Path ?? key;
 }

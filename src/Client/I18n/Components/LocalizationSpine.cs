@@ -11,7 +11,6 @@ public sealed class LocalizationSpine : LocalizedComponent
     // What was last asked for, which a change of language asks for again.
     private string? _asked;
 
-    // PENDING(SkeletonDrawer): the getter Animation; SetSpine treats it as it does the graphic
     public SkeletonGraphic? SkeletonGraphicComp => field != null ? field : field = this.Get<SkeletonGraphic>();
 
     public override void Destroying()

@@ -242,7 +242,7 @@ public sealed partial class I18NManager : Singleton<I18NManager>, IDisposable
             yield break;
         }
 
-        if (_currentLocalConfig?.Ary.FirstOrDefault(language => language.Name == localName) is not { } config)
+        if (FindI18NLocalConfig(localName) is not { } config)
         {
             InitializeError = _currentLocalConfig == null ? "_currentLocalConfig = null" : "FindI18NLocalConfig() = null";
             Debug.LogError("LoadLocal:", InitializeError);
@@ -267,6 +267,9 @@ public sealed partial class I18NManager : Singleton<I18NManager>, IDisposable
                 local.Dispose();
         }
     }
+
+    private Pbdef.I18NLocalConfig? FindI18NLocalConfig(string localName) =>
+        _currentLocalConfig?.Ary.FirstOrDefault(language => language.Name == localName);
 
     private void Manage(I18NLocal local)
     {

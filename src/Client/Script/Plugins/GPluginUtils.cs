@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Security.Cryptography;
 using System.Text;
 
 namespace glib;
@@ -55,10 +54,7 @@ public static class GPluginUtils
         return true;
     }
 
-    /// <summary>
-    /// Fetches a file that decides what code runs. A downloaded copy must still have the digest that the signed file map gave it,
-    /// which is part of its name.
-    /// </summary>
+    /// <summary>Fetches a file that decides what code runs. Any copy but the package's must be described by a signed file map.</summary>
     /// <param name="fetched">Is not called on failure, which has been logged by then.</param>
     internal static IEnumerator FetchChecked(string versionPath, Action<byte[]> fetched)
     {
@@ -68,16 +64,12 @@ public static class GPluginUtils
             if (!succeeded || bytes == null)
                 return;
 
-            if (url.StartsWith("PersistentData://", StringComparison.Ordinal) && !NamesDigestOf(url, bytes))
-                Log.Error($"{versionPath} is refused: the downloaded copy is not the one that the file map names.");
-            else
+            if (UnifiedUrl.DetectProtocolTypeByUrl(url) is "StreamingAssets" or "Resources" || G.VersionSystem.IsSigned(versionPath, bytes))
                 fetched(bytes);
+            else
+                Log.Error($"{versionPath} is refused: the downloaded copy is not the one that a signed file map names.");
         });
     }
-
-    /// <summary>A download is called "STEM_SIZE_MD5.EXTENSION".</summary>
-    private static bool NamesDigestOf(string url, byte[] bytes) => Path.GetFileName(url).Split('_')[^1].Split('.')[0]
-        .Equals(Convert.ToHexString(MD5.HashData(bytes)), StringComparison.OrdinalIgnoreCase);
 
     private static byte[] ReadTable() => Convert.FromHexString(KeySettings.Current.PackingTable) is { Length: TableLength } table
         ? table

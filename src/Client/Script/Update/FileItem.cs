@@ -7,4 +7,6 @@ namespace glib;
 public readonly record struct FileItem(uint FilePos, int Size, string Md5, string FileLocalName, string FileRelPath)
 {
     internal bool IsDownload => FilePos == LocalVersionManager.FILE_POS_LOCAL_DATA;
+
+    internal bool IsScript => VersionSystemConst.IsScriptPath(FileLocalName);
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Security.Cryptography;
 using System.Text.Json;
 using System.Text.Json.Nodes;
@@ -9,25 +8,35 @@ namespace glib;
 /// <summary>The files of one version as the server lists them, and what of that list may be believed.</summary>
 internal sealed class FileMap
 {
-    private const string ModuleFolder = VersionSystemConst.StreamingAssetsFolderFullPrefix + "Runtimes/";
-    private const string ModuleList = VersionSystemConst.StreamingAssetsFolderFullPrefix + "plugins.xml";
+    private readonly byte[] _bytes;
+    private readonly byte[]? _signature;
+    private readonly OrderedDictionary<string, FileItem> _files = [];
+
+    // Two files with one MD5 can be made to order, so a map may also give each script its SHA-256, under the key "H".
+    private readonly Dictionary<string, string> _scriptDigests = [];
 
     /// <param name="signature">Null when the server has none.</param>
     /// <exception cref="JsonException">The bytes are no file map.</exception>
     public FileMap(string url, byte[] bytes, byte[]? signature)
     {
-        Url = url;
+        (Url, _bytes, _signature) = (url, bytes, signature);
         Document = JsonUtils.Parse(StringUtils.DecodeFile(bytes)) as JsonObject ?? throw new JsonException("The file map is no object.");
         IsSigned = signature != null && IsPublishersSignature(bytes, signature);
-        IEnumerable<JsonObject> entries = JsonUtils.GetArray(Document, LocalVersionManager.FILES).OfType<JsonObject>();
-        Files = [.. entries.Select(ReadEntry).DistinctBy(file => file.FileLocalName)];
+        foreach (JsonObject entry in JsonUtils.GetArray(Document, LocalVersionManager.FILES).OfType<JsonObject>())
+        {
+            FileItem file = ReadEntry(entry);
+            if (_files.TryAdd(file.FileLocalName, file) && file.IsScript && JsonUtils.GetString(entry, "H") is not "" and var digest)
+                _scriptDigests[file.FileLocalName] = digest;
+        }
 
         JsonNode? meta = JsonUtils.GetJson(Document, "Meta");
         Version = JsonUtils.GetString(meta, "Version");
 
         // A root relative to the map lets a signed map move to another host or port.
         string root = JsonUtils.GetString(meta, "CdnRoot");
-        CdnRoot = !Address.TryWeb(root, out _) && Uri.TryCreate(new Uri(url), root, out Uri? resolved) ? resolved.AbsoluteUri : root;
+        CdnRoot = !Address.TryWeb(root, out _) && Address.TryWeb(url, out Uri? place) && Uri.TryCreate(place, root, out Uri? resolved)
+            ? resolved.AbsoluteUri
+            : root;
     }
 
     public string Url { get; }
@@ -40,11 +49,35 @@ internal sealed class FileMap
 
     public string CdnRoot { get; }
 
-    public IReadOnlyList<FileItem> Files { get; }
+    public IReadOnlyList<FileItem> Files => _files.Values;
+
+    /// <summary>Reads what <see cref="ToKeptText"/> made, and checks the signature anew. Null for any other text.</summary>
+    public static FileMap? FromKeptText(string text)
+    {
+        try
+        {
+            return text.Split('\n') is [string bytes, string signature]
+                ? new FileMap("", Convert.FromBase64String(bytes), Convert.FromBase64String(signature))
+                : null;
+        }
+        catch (Exception e) when (e is FormatException or JsonException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>The map as it came, with its signature.</summary>
+    public string ToKeptText() => $"{Convert.ToBase64String(_bytes)}\n{Convert.ToBase64String(_signature ?? [])}";
+
+    public FileItem? Find(string versionPath) => _files.TryGetValue(versionPath, out FileItem file) ? file : null;
+
+    /// <summary>Whether the content has the size and the digests that the map gives the file.</summary>
+    public bool Describes(string versionPath, byte[] content) =>
+        Find(versionPath) is { } file && content.Length == file.Size && Spells(file.Md5, MD5.HashData(content))
+        && (!_scriptDigests.TryGetValue(versionPath, out string? digest) || Spells(digest, SHA256.HashData(content)));
 
     /// <summary>Scripts run with all the player's rights, so only a signed map has a say about them.</summary>
-    public bool Governs(FileItem file) =>
-        IsSigned || !(file.FileLocalName == ModuleList || file.FileLocalName.StartsWith(ModuleFolder, StringComparison.Ordinal));
+    public bool Governs(FileItem file) => IsSigned || !file.IsScript;
 
     /// <summary>
     /// Whether the file may be fetched and stored under its download path. In an unsigned map that path must name the content,
@@ -52,21 +85,12 @@ internal sealed class FileMap
     /// </summary>
     public bool Permits(FileItem file)
     {
-        ExtractMd5SizeFromDstPath(file.FileRelPath, out string md5, out int size);
+        GVersionSystem.ExtractMd5SizeFromDstPath(file.FileRelPath, out string md5, out int size);
         bool namesContent = size == file.Size && md5 != "" && md5.Equals(file.Md5, StringComparison.OrdinalIgnoreCase);
         return App.IsSafeRelativePath(file.FileRelPath) && Governs(file) && (IsSigned || namesContent);
     }
 
-    /// <summary>Reads "stem_size_md5.ext"; what is not there comes out as the empty text and 0.</summary>
-    public static void ExtractMd5SizeFromDstPath(string dstPath, out string md5, out int size)
-    {
-        (md5, size) = ("", 0);
-        if (dstPath.Split('_') is [_, .., string sizeText, string last])
-        {
-            md5 = last.Split('.')[0];
-            _ = int.TryParse(sizeText, CultureInfo.InvariantCulture, out size);
-        }
-    }
+    private static bool Spells(string text, byte[] digest) => Convert.ToHexString(digest).Equals(text, StringComparison.OrdinalIgnoreCase);
 
     private static FileItem ReadEntry(JsonObject entry)
     {
@@ -74,7 +98,7 @@ internal sealed class FileMap
         int size = JsonUtils.GetInt(entry, "S");
         if (size == 0 || md5 == "")
         {
-            ExtractMd5SizeFromDstPath(path, out md5, out size);
+            GVersionSystem.ExtractMd5SizeFromDstPath(path, out md5, out size);
             (entry["M"], entry["S"]) = (md5, size);
         }
 

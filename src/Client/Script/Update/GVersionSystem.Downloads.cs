@@ -1,5 +1,5 @@
 using System.Collections;
-using System.Security.Cryptography;
+using System.Globalization;
 
 namespace glib;
 
@@ -10,7 +10,7 @@ public sealed partial class GVersionSystem
     /// <param name="callBack">Gets the checked bytes before they are stored, or null.</param>
     public IEnumerator DownloadDynamicResFile(string resPath, Action<byte[]?>? callBack)
     {
-        if (_latestVersionDetector.Map is not { } map || FindInMap(resPath) is not { } file)
+        if (_latestVersionDetector.Map is not { } map || map.Find(resPath) is not { } file)
             yield break;
 
         byte[]? content = null;
@@ -39,6 +39,17 @@ public sealed partial class GVersionSystem
     public IEnumerator DownloadDynamicResFileInResourceFolder(string resPath) =>
         DownloadDynamicResFile(VersionSystemConst.ComposeResourceFolderPath(resPath), null);
 
+    /// <summary>Reads "stem_size_md5.ext"; what is not there comes out as the empty text and 0.</summary>
+    internal static void ExtractMd5SizeFromDstPath(string dstPath, out string md5, out int size)
+    {
+        (md5, size) = ("", 0);
+        if (dstPath.Split('_') is [_, .., string sizeText, string last])
+        {
+            md5 = last.Split('.')[0];
+            _ = int.TryParse(sizeText, CultureInfo.InvariantCulture, out size);
+        }
+    }
+
     private static long SizeOf(List<FileItem> files) => files.Sum(file => (long)file.Size);
 
     private static void ReportProgress(long done, long total) => G.GlobalEventBridge.Invoke(
@@ -55,7 +66,7 @@ public sealed partial class GVersionSystem
                 url, FileRetrieverConstDefine.HttpRetryTimes, bytes => content = bytes, part => progress((int)((double)part * file.Size)));
         }
 
-        if (content?.Length == file.Size && Convert.ToHexString(MD5.HashData(content)).Equals(file.Md5, StringComparison.OrdinalIgnoreCase))
+        if (content != null && map.Describes(file.FileLocalName, content))
         {
             arrived(content);
             yield break;

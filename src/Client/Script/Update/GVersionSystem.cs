@@ -67,6 +67,8 @@ public sealed partial class GVersionSystem : IInitializable, IRoutineInitializab
         UpdateLog.Step("Read Local Files...");
         yield return _localVersionManager.ReadPackageContent(interupter);
         yield return _localVersionManager.ReadLocalContent(interupter);
+        if (!DropUnsignedScripts(interupter))
+            yield break;
 
         if (version == "")
             EndUpToDate();
@@ -98,7 +100,7 @@ public sealed partial class GVersionSystem : IInitializable, IRoutineInitializab
 
     /// <summary>Whether the file map lists the path and its current copy is no download; a copy in the package does not count.</summary>
     public bool IsFileNeedDownload(string resPath) =>
-        FindInMap(resPath.Replace('\\', '/')) is { } file && !IsFileInLocalData(file.FileLocalName);
+        _latestVersionDetector.Map?.Find(resPath.Replace('\\', '/')) is { } file && !IsFileInLocalData(file.FileLocalName);
 
     private static void AdoptGameServer(string address)
     {
@@ -127,6 +129,7 @@ public sealed partial class GVersionSystem : IInitializable, IRoutineInitializab
         long total = SizeOf(missing);
         if (total == 0)
         {
+            KeepIfSigned(map);
             EndUpToDate();
             yield break;
         }
@@ -147,6 +150,7 @@ public sealed partial class GVersionSystem : IInitializable, IRoutineInitializab
         if (missing.Count > 0)
             yield break;
 
+        KeepIfSigned(map);
         Debug.Log("latestVersion...3");
         UpdateLog.Step("End Download...");
         Preferences.Set(VERSION_KEY, version);
@@ -158,9 +162,6 @@ public sealed partial class GVersionSystem : IInitializable, IRoutineInitializab
         interupter, [.. map.Files.Where(map.Governs), .. _localVersionManager.Downloads.Where(file => !map.Governs(file))]);
 
     private bool IsPresent(FileItem file) => _localVersionManager.IsLocalFileExist(file.FileLocalName, file.Size, file.Md5);
-
-    private FileItem? FindInMap(string path) =>
-        _latestVersionDetector.Map?.Files.Cast<FileItem?>().FirstOrDefault(file => file?.FileLocalName == path);
 
     private void EndUpToDate()
     {

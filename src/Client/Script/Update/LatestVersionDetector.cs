@@ -3,6 +3,7 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using Engine;
 using Engine.Platform;
+using Engine.Routines;
 
 namespace glib;
 
@@ -57,9 +58,13 @@ public sealed class LatestVersionDetector
 
         string url = MapUrl;
         byte[]? map = null, signature = null;
+
+        // Side by side, so that the signature costs no start a round trip of its own.
+        RoutineHandle? fetchingSignature =
+            RoutineProxy.StartWithoutStop(Fetch(url + ".sig", FileRetrieverConstDefine.HttpRetryTimes, bytes => signature = bytes));
         yield return Fetch(url, FileRetrieverConstDefine.HttpRetryTimes, bytes => map = bytes);
-        if (map != null)
-            yield return Fetch(url + ".sig", FileRetrieverConstDefine.HttpRetryTimes, bytes => signature = bytes);
+        while (fetchingSignature is { IsDone: false })
+            yield return null;
 
         JsonException? cause = null;
         try

@@ -71,9 +71,8 @@ public sealed partial class LocalVersionManager
         yield break;
     }
 
-    private static FileItem ItemOf(DownloadedFile file) => new(FILE_POS_LOCAL_DATA, file.Size, file.Md5, file.SrcPath, file.DstPath);
-
-    private static bool TryWrite(string relPath, byte[] bytes, bool durable = false)
+    /// <summary>False when it cannot be written, which the update screen and the log are told.</summary>
+    internal static bool TryWrite(string relPath, byte[] bytes, bool durable = false)
     {
         try
         {
@@ -89,9 +88,11 @@ public sealed partial class LocalVersionManager
         }
     }
 
+    private static FileItem ItemOf(DownloadedFile file) => new(FILE_POS_LOCAL_DATA, file.Size, file.Md5, file.SrcPath, file.DstPath);
+
     private static bool IsNamedLikeDownload(string path)
     {
-        FileMap.ExtractMd5SizeFromDstPath(Path.GetFileName(path), out string md5, out _);
+        GVersionSystem.ExtractMd5SizeFromDstPath(Path.GetFileName(path), out string md5, out _);
         return md5.Length == 32 && md5.All(char.IsAsciiHexDigit);
     }
 

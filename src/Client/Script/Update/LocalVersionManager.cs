@@ -100,20 +100,31 @@ public sealed partial class LocalVersionManager
 
     public string GetRetrieverUrl(string originPath)
     {
-        if (_localExistFileDic.GetValueOrDefault(originPath) is { IsDownload: true } download)
-            return $"PersistentData://{VSYNC_FOLDER_NAME}/{download.FileRelPath}";
-        if (VersionSystemConst.IsStreamingAssetsPath(originPath))
-            return "StreamingAssets://" + originPath[VersionSystemConst.StreamingAssetsFolderFullPrefix.Length..];
-        if (VersionSystemConst.IsResourcesFolderPath(originPath))
-            return "Resources://" + originPath[VersionSystemConst.ResourcesFolderFullPrefix.Length..];
-        return originPath;
+        FileItem copy = CurrentCopyOf(originPath);
+        return ComposeDownloadUrl(copy.FilePos, copy.FileRelPath);
     }
 
     public string GetRealFilePath(string originPath)
     {
-        string path = originPath.Replace('\\', '/');
-        if (_localExistFileDic.GetValueOrDefault(path) is { IsDownload: true } download)
-            return GetLocalCacheUrl(download.FileRelPath);
+        FileItem copy = CurrentCopyOf(originPath.Replace('\\', '/'));
+        return ComposeRealFilePath(copy.FilePos, copy.FileRelPath);
+    }
+
+    private static string ComposeDownloadUrl(uint position, string path)
+    {
+        if (position == FILE_POS_LOCAL_DATA)
+            return $"PersistentData://{VSYNC_FOLDER_NAME}/{path}";
+        if (VersionSystemConst.IsStreamingAssetsPath(path))
+            return "StreamingAssets://" + path[VersionSystemConst.StreamingAssetsFolderFullPrefix.Length..];
+        if (VersionSystemConst.IsResourcesFolderPath(path))
+            return "Resources://" + path[VersionSystemConst.ResourcesFolderFullPrefix.Length..];
+        return path;
+    }
+
+    private static string ComposeRealFilePath(uint position, string path)
+    {
+        if (position == FILE_POS_LOCAL_DATA)
+            return GetLocalCacheUrl(path);
         return VersionSystemConst.IsStreamingAssetsPath(path)
             ? Path.Join(Utils.GetStreamingAssetsURL(), path[VersionSystemConst.StreamingAssetsFolderFullPrefix.Length..])
             : path;
@@ -145,6 +156,9 @@ public sealed partial class LocalVersionManager
             return false;
         }
     }
+
+    /// <summary>What no list knows counts as a file of the package.</summary>
+    private FileItem CurrentCopyOf(string path) => _localExistFileDic.GetValueOrDefault(path, new(FILE_POS_PACKAGE, 0, "", path, path));
 
     private void AddEntries(Dictionary<string, FileItem> map, uint position, JsonNode? list)
     {

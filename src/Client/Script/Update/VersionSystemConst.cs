@@ -21,5 +21,9 @@ public static class VersionSystemConst
 
     public static bool IsStreamingAssetsPath(string path) => path.StartsWith(StreamingAssetsFolderFullPrefix, StringComparison.Ordinal);
 
+    /// <summary>Whether the file is a script module or the plugin list, and so decides what code runs.</summary>
+    public static bool IsScriptPath(string path) => path == StreamingAssetsFolderFullPrefix + "plugins.xml"
+        || path.StartsWith(StreamingAssetsFolderFullPrefix + "Runtimes/", StringComparison.Ordinal);
+
     public static bool IsResourcesFolderPath(string path) => path.StartsWith(ResourcesFolderFullPrefix, StringComparison.Ordinal);
 }

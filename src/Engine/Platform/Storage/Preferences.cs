@@ -8,6 +8,9 @@ namespace Engine.Platform;
 /// </summary>
 public static class Preferences
 {
+    /// <summary>In the player's folder.</summary>
+    public const string FileName = "preferences.json";
+
     private const int SaveDelayMilliseconds = 1000;
 
     private static Dictionary<string, Value>? _values;
@@ -21,7 +24,7 @@ public static class Preferences
         GameLoop.Resetting += Close;
     }
 
-    private static string FilePath => Path.Combine(App.PersistentPath, "preferences.json");
+    private static string FilePath => Path.Combine(App.PersistentPath, FileName);
 
     private static Dictionary<string, Value> Values =>
         _values ??= PrivateJsonFile.Read(FilePath, StorageJson.Default.DictionaryStringValue);

@@ -3,7 +3,10 @@ namespace Engine.Platform;
 /// <summary>Tokens and passwords that may be remembered: a file of their own that only the user can read, written at once.</summary>
 public static class SecretStore
 {
-    private static string FilePath => Path.Combine(App.PersistentPath, "secrets.json");
+    /// <summary>In the player's folder.</summary>
+    public const string FileName = "secrets.json";
+
+    private static string FilePath => Path.Combine(App.PersistentPath, FileName);
 
     public static string? Get(string key) => Read().GetValueOrDefault(key);
 

@@ -21,6 +21,13 @@ public partial class UpdateVersion : Component
 
     private static readonly JsonSerializerOptions Json = new() { IncludeFields = true };
 
+    // No signature stands behind a server's list, so it has no say about what the client itself keeps in the player's folder.
+    private static readonly HashSet<string> Reserved = new(StringComparer.OrdinalIgnoreCase)
+    {
+        ConfigFileName, Preferences.FileName, SecretStore.FileName, LocalVersionManager.VSYNC_FOLDER_NAME,
+        DownloadHelper.CacheFolderName, AssetBundleHelper.TempFolderName, I18NDirectory.RootFolder,
+    };
+
     /// <summary>Seconds for the version check and the list; a file gets a thousand times as long.</summary>
     public int TimeOut = 5;
 
@@ -160,12 +167,12 @@ public partial class UpdateVersion : Component
         return request.Send();
     }
 
-    /// <summary>Null outside the player's folder, and inside the version system's: no signature stands behind these files.</summary>
+    /// <summary>Null outside the player's folder, and for a place of the client's own.</summary>
     private static string? PlaceOf(HttpVersionConfig file)
     {
         string relative = $"{file.path}/{file.real_name}".TrimStart('/');
         string? top = relative.Split('/').Select(name => name.TrimEnd('.', ' ')).FirstOrDefault(name => name != "");
-        return App.IsSafeRelativePath(relative) && !LocalVersionManager.VSYNC_FOLDER_NAME.Equals(top, StringComparison.OrdinalIgnoreCase)
+        return App.IsSafeRelativePath(relative) && top != null && !Reserved.Contains(top)
             ? Disk.Within(App.PersistentPath, relative)
             : null;
     }

@@ -2,7 +2,7 @@ using System.Text.Json;
 using Engine.Platform;
 using Velquin.Testing;
 
-namespace Client.Tests.Update;
+namespace Client.Tests.Assets;
 
 public sealed class LooseFileTests : ClientTest
 {
@@ -50,11 +50,14 @@ public sealed class LooseFileTests : ClientTest
     }
 
     [Theory]
-    [InlineData("..")]
-    [InlineData("./vsync")]
-    public void FilesStayOutOfOtherFolders(string folder)
+    [InlineData("..", "diary")]
+    [InlineData("./vsync", "lc.json")]
+    [InlineData("wcache", "0123")]
+    [InlineData("", "secrets.json")]
+    [InlineData(".", "Preferences.json. ")]
+    public void FilesStayInThePlayersFolderAndAwayFromTheClientsOwn(string folder, string name)
     {
-        Offer(Entry(folder, "lc.json", "x", "evil"));
+        Offer(Entry(folder, name, "x", "evil"));
         Update();
 
         ExpectError("is not allowed");
