@@ -66,7 +66,9 @@ internal static class Program
             release.Add($"{bundles}/{name}", EncipheredBundles.Contains(name) ? Cipher.Encipher(bundle, name) : bundle);
         foreach (var (path, file) in content.Data)
             release.Add(path, file);
-        ModulePacker.Pack(modules.Select(module => module.Location), release.Add);
+        string[] moduleFiles = Array.ConvertAll(modules, module => module.Location);
+        ModulePacker.CheckReferences(moduleFiles, content.Data);
+        ModulePacker.Pack(moduleFiles, release.Add);
 
         using var key = SigningKey.Open(keyFile);
         Package package = new(Path.Combine(world, "Package")), host = new(Path.Combine(world, "Host"));

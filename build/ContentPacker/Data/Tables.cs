@@ -11,6 +11,8 @@ internal sealed class Tables
 
     private readonly Dictionary<Type, Table> _tables = [];
 
+    public static string PathOf(string table) => $"PBDatas/{table}.pbdata";
+
     public void Add(IEnumerable<IMessage> rows, string keyField)
     {
         foreach (var row in rows)
@@ -30,7 +32,7 @@ internal sealed class Tables
     {
         var tables = _tables.OrderBy(table => table.Key.Name, StringComparer.Ordinal).ToList();
         string scheme = string.Concat(tables.Select(table => $"{table.Key.Name}:{table.Value.KeyField};{table.Value.Mode};\n"));
-        return tables.Select(table => ($"PBDatas/{table.Key.Name}.pbdata", table.Value.Message.ToByteArray()))
+        return tables.Select(table => (PathOf(table.Key.Name), table.Value.Message.ToByteArray()))
             .Append((SchemePath, Cipher.Encipher(Encoding.UTF8.GetBytes("#PDATA\n" + scheme), SchemePath)));
     }
 

@@ -1,6 +1,7 @@
 using System.Text;
 using System.Xml.Linq;
 using glib;
+using Velquin.ContentPacker.Data;
 using static glib.GPluginRuntimeNode;
 
 namespace Velquin.ContentPacker.Modules;
@@ -30,6 +31,26 @@ public static class ModulePacker
         string list = $"<?xml version=\"1.0\" encoding=\"utf-8\"?>\n{new XElement("PluginList", new XElement("Plugins", plugins))}";
         byte[] plain = Encoding.UTF8.GetBytes(list.ReplaceLineEndings("\n"));
         write(GPluginUtils.DEFAULT_PLUGIN_XML, Cipher.Encipher(plain, GPluginUtils.DEFAULT_PLUGIN_XML));
+    }
+
+    /// <summary>Sees to it that the tables which the modules depend on, and the texts which they name, are among the data files.</summary>
+    /// <exception cref="ContentException">One is not.</exception>
+    public static void CheckReferences(IEnumerable<string> assemblyFiles, IEnumerable<(string Path, byte[] Content)> data)
+    {
+        Dictionary<string, byte[]> files = data.ToDictionary();
+        Dictionary<string, string> texts = [];
+        TextParser.Parse(Encoding.UTF8.GetString(files[TextFolder.TablePath(TextFolder.Languages[0])]), ref texts);
+        foreach (ScriptModule module in assemblyFiles.Select(ScriptModule.Read))
+        {
+            foreach (var (prefix, table) in module.Metadata["Depends"].Select(Split))
+            {
+                if (prefix == CONF_PREFIX && !files.ContainsKey(Tables.PathOf(table)))
+                    throw new ContentException($"the module {module.Name} needs the table {table}, which has no rows");
+            }
+
+            if (Array.Find(module.TextKeys, key => !texts.ContainsKey(key)) is { } unknown)
+                throw new ContentException($"the module {module.Name} asks for the text \"{unknown}\", and there is none");
+        }
     }
 
     private static XElement Describe(ScriptModule module, string[] ids)

@@ -1,5 +1,6 @@
 using glib;
 using Mono.Cecil;
+using Mono.Cecil.Cil;
 
 namespace Velquin.ContentPacker.Modules;
 
@@ -7,7 +8,9 @@ namespace Velquin.ContentPacker.Modules;
 /// <param name="RootClass">The class with <c>__Init()</c>; empty when the module has none.</param>
 /// <param name="Uses">The names of all assemblies that its code refers to.</param>
 /// <param name="Metadata">The AssemblyMetadata items of its project file.</param>
-internal sealed record ScriptModule(string Name, byte[] Image, string RootClass, string[] Uses, ILookup<string, string> Metadata)
+/// <param name="TextKeys">The keys that its code hands to <see cref="Language.GetText"/> as constants.</param>
+internal sealed record ScriptModule(
+    string Name, byte[] Image, string RootClass, string[] Uses, ILookup<string, string> Metadata, string[] TextKeys)
 {
     /// <summary>The module that ships as the common library. It is in no list: the client always loads it first.</summary>
     public const string Common = "Common";
@@ -29,8 +32,20 @@ internal sealed record ScriptModule(string Name, byte[] Image, string RootClass,
             .Where(mark => mark.AttributeType.Name == nameof(System.Reflection.AssemblyMetadataAttribute))
             .ToLookup(mark => (string)mark.ConstructorArguments[0].Value, mark => (string)mark.ConstructorArguments[1].Value);
         string[] uses = [.. assembly.MainModule.AssemblyReferences.Select(used => used.Name)];
-        return new ScriptModule(name, image, roots.FirstOrDefault(""), uses, metadata);
+        string[] textKeys =
+        [
+            .. assembly.MainModule.GetTypes().SelectMany(type => type.Methods).Where(method => method.HasBody)
+                .SelectMany(method => method.Body.Instructions).Select(TextKeyOf).OfType<string>(),
+        ];
+        return new ScriptModule(name, image, roots.FirstOrDefault(""), uses, metadata, textKeys);
     }
+
+    // Between the key and the call stands the second argument.
+    private static string? TextKeyOf(Instruction call) =>
+        call.Operand is MethodReference { Name: nameof(Language.GetText), DeclaringType.FullName: nameof(Language) }
+        && call.Previous is { OpCode.Code: Code.Ldc_I4_0 or Code.Ldc_I4_1, Previous.Operand: string key }
+            ? key
+            : null;
 
     private static bool IsRoot(TypeDefinition type) => type.Methods.Any(method => method is { Name: "__Init", HasParameters: false });
 }

@@ -51,7 +51,7 @@ public abstract class BundleTest : ClientTest
         Assert.Empty(leftovers);
     }
 
-    protected static byte[] IconBundle(string name = Icons, int side = 8)
+    protected internal static byte[] IconBundle(string name = Icons, int side = 8)
     {
         var writer = new BundleWriter(name);
         Array.ForEach(IconNames, icon => writer.AddFile(icon, "sprite", new Texture(side, side).EncodePng()));

@@ -1,3 +1,4 @@
+using System.Text;
 using Engine.Platform;
 using glib;
 using Velquin.ContentPacker;
@@ -172,6 +173,23 @@ public sealed class PluginTests : ModuleTest
         var package = new Package(App.PackagePath);
         ModulePacker.Pack(Modules("Sample", "SampleBase", "Common"), package.Write);
         Assert.Equal((4, 0), (package.Files.Count(), package.ChangedCount));
+    }
+
+    [Theory]
+    [InlineData("ITEM_CONF", "Shop.Title", null)]
+    [InlineData("MAIL_CONF", "Shop.Title", "needs the table ITEM_CONF")]
+    [InlineData("ITEM_CONF", "Bag.Title", "asks for the text \"Shop.Title\"")]
+    public void A_module_is_packed_only_with_the_tables_and_texts_that_it_names(string table, string textKey, string? mistake)
+    {
+        byte[] texts = Encoding.UTF8.GetBytes($"{textKey} = 商店");
+
+        Exception? failure = Record.Exception(() => ModulePacker.CheckReferences(
+            Modules("SampleShop"), [($"PBDatas/{table}.pbdata", []), ("UpdateRes/Localization/Chinese/Language.txt", texts)]));
+
+        if (mistake == null)
+            Assert.Null(failure);
+        else
+            Assert.Contains(mistake, Assert.IsType<ContentException>(failure).Message);
     }
 
     private static byte[] Shipped(string file) => File.ReadAllBytes(Path.Combine(App.PackagePath, file));

@@ -1,5 +1,7 @@
 using System.Net;
 using System.Text;
+using Client.Tests.Assets;
+using Engine.Graphics;
 using Engine.Platform;
 using glib;
 using Velquin.ContentPacker;
@@ -68,6 +70,20 @@ public sealed class HotUpdateTests : UpdateTest
 
         Assert.InRange(StepUntil(() => Outcome == "done"), files, files + 2);
         Assert.Equal(files + 3, Host.Requested.Count);
+    }
+
+    [Fact]
+    public void ADownloadedBundleServesInsteadOfThePackagesAndIsDecipheredUnderItsOwnName()
+    {
+        BundleTest.ShipBundle("art/icons", BundleTest.IconBundle(side: 8));
+        OfferedBytes[$"AssetBundles/{Utils.GetPlatformFolder()}/art/icons"] = Cipher.Encipher(BundleTest.IconBundle(side: 16), "icons");
+        Publish();
+        Check();
+        Answer();
+
+        GameAssetRequest coin = BundleTest.Finish(GameAssets.LoadAsync<Sprite>("Art/Icons/Coin"));
+
+        Assert.Equal(16, ((Sprite)coin.asset!).Texture.Width);
     }
 
     [Fact]
