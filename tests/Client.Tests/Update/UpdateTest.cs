@@ -18,6 +18,7 @@ public abstract class UpdateTest : ClientTest
 
     protected UpdateTest()
     {
+        Versions = G.VersionSystem;
         Host = new FileHost(HostFolder, "127.0.0.1:4321");
         UpdateSettings.Current.VersionHost = Host.Address;
         Publish().WritePackage(new Package(App.PackagePath), Key);
@@ -47,7 +48,7 @@ public abstract class UpdateTest : ClientTest
 
     protected FileHost Host { get; }
 
-    protected GVersionSystem Versions { get; private set; } = G.VersionSystem;
+    protected GVersionSystem Versions { get; private set; }
 
     protected WaitForHotUpdateConfirm Player { get; }
 
