@@ -114,6 +114,19 @@ public sealed class ScrollViewTests : ControlTest
     }
 
     [Fact]
+    public void AnIdleBarCanHideUntilTheContentOutgrowsTheView()
+    {
+        var bar = Control<ScrollBar>(300, 0, 20, 120);
+        (_view.VerticalBar, _view.HidesIdleBars) = (bar, true);
+        foreach (var (height, isShown) in ((float, bool)[])[(50, false), (5000, true)])
+        {
+            _view.Content!.SizeDelta = _view.Content.SizeDelta with { Y = height };
+            Step();
+            Assert.Equal(isShown, bar.Owner.Active);
+        }
+    }
+
+    [Fact]
     public void TheBarAndTheViewFollowEachOther()
     {
         var bar = Control<ScrollBar>(300, 0, 20, 120);

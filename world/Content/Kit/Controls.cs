@@ -96,7 +96,7 @@ public static class Controls
     public static ScrollView ScrollView(this Component parent, string name, float width, float height)
     {
         var view = parent.Block(name, Color.Clear).Sized(width, height).Solid().Add<ScrollView>();
-        view.Horizontal = false;
+        (view.Horizontal, view.HidesIdleBars) = (false, true);
         view.Viewport = view.Child("Viewport").Fill(0, 0, 10, 0).Add<ClipMask>().Area();
         view.Content = view.Viewport.Child("Content").At(0, 0, width - 10, height).Widen().Hinged(Anchor.UpperCenter);
 

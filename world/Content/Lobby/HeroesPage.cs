@@ -9,6 +9,7 @@ internal static class HeroesPage
         var window = page.PopUp(null, 1218, 664);
         window.Well("RosterWell").At(20, 50, 116, 592);
         var roster = window.ScrollView("Roster", 116, 584).At(20, 54).Content!.InColumn(spacing: 4, padding: 3).Growing();
+        window.Shade("RosterFade", Palette.Ink, fromBottom: true).At(24, 598, 104, 40);
 
         var tabs = window.Tabs("Tabs", 580).At(610, 40);
         tabs.Tab("Growth", "@Heroes.Growth", 138);
@@ -18,6 +19,7 @@ internal static class HeroesPage
         var growth = pages.Child("Growth").InColumn(spacing: 8, padding: 0);
         var skills = pages.Child("Skills").InColumn(spacing: 8, padding: 0).Shown(false);
         var story = pages.Skin("Story", "row").Shown(false);
+        story.Divider("Divider", 516).Around(290, 70);
 
         window.Divider("Divider", 580).At(610, 503);
         var prices = window.Child("Prices").At(610, 554, 400, 72).InRow(spacing: 12);
@@ -29,8 +31,8 @@ internal static class HeroesPage
             pages = pages,
             attribute = Attribute(growth.Skin("Attribute", "row").Sized(580, 90).Shown(false)),
             skill = Skill(skills.Skin("Skill", "row").Sized(580, 90).Shown(false)),
-            origin = story.Label("Origin", "", TextStyle.Name).At(28, 22, 524, 30),
-            story = story.Paragraph("Text", "", TextStyle.Body with { Size = 18 }).At(28, 70, 524, 290).With(text => text.LineSpacing = 1.25f),
+            origin = story.Label("Origin", "", TextStyle.Name with { Size = 22 }).At(32, 22, 516, 32).Centered(),
+            story = story.Prose("Text", size: 20).At(32, 92, 516, 280),
             goal = window.Label("Goal", "", TextStyle.Strong with { Size = 18 }).At(610, 519, 580, 26),
             price = prices.Slot("Price", 0).Shown(false).AsPart(),
             raise = window.Button("Raise", "@Heroes.Raise", ButtonKind.Lit, 200, 60).At(990, 558),
@@ -39,7 +41,7 @@ internal static class HeroesPage
 
     private static RosterEntryPart RosterEntry(Image entry)
     {
-        var level = entry.Label("Level", "", TextStyle.Strong with { Size = 15 }).At(0, 78, 100, 20).Centered();
+        var level = Level(entry, Palette.Glow);
         var chosen = entry.Skin("Chosen", "plate-lit");
         var portrait = entry.Portrait("Portrait", Figure.Lancer, 68, quality: 5, tribe: 1).At(16, 7);
         return entry.DrivenBy(new RosterEntryPart
@@ -50,20 +52,23 @@ internal static class HeroesPage
             tribe = portrait.Part<Image>("Tribe"),
             chosen = chosen.Owner,
             level = level,
-            chosenLevel = chosen.Label("Level", "", TextStyle.Strong with { Size = 15, Color = Palette.Seal }).At(0, 78, 100, 20).Centered(),
+            chosenLevel = Level(chosen, Palette.Seal),
         });
+
+        static Text Level(Image on, Color color) =>
+            on.Label("Level", "", new TextStyle(15, color, Bold: true)).At(0, 78, 100, 20).Centered();
     }
 
     private static HeroStagePart Stage(Image stage)
     {
         var flash = stage.Glow("Flash", Palette.Glow.WithAlpha(0)).Sized(440, 440).Around(220, 390);
         flash.Transform.MoveFirst();
-        var figure = stage.Part<RectTransform>("Feet").Standing("Hero", 1.42f, 0, 0);
+        var figure = stage.Part<RectTransform>("Feet").Standing("Hero", 1.32f, -16, 0);
         var touch = stage.Block("Touch", Color.Clear).At(110, 250, 220, 310).Pressable(shrinks: false);
 
         var gear = stage.Child("Gear");
         for (int place = 0; place < 6; place++)
-            gear.Slot($"{place}", 0, place == 5 ? "lock" : null).At(place < 3 ? 12 : 356, 146 + place % 3 * 90).AsPart(pressable: place < 5);
+            gear.Slot($"{place}", 0, place == 5 ? "lock" : null).At(place < 3 ? 12 : 356, 146 + place % 3 * 90).AsPart(place < 5);
 
         var power = stage.Plate("Power", brass: false).At(114, 568, 212, 36);
         power.Icon("Icon", "swords", 29).On(Anchor.MiddleLeft, 24);

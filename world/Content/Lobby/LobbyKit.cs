@@ -31,6 +31,10 @@ internal static class LobbyKit
         return feet.DrivenBy(new FigurePart { skeleton = skeleton });
     }
 
+    /// <summary>Room for some paragraphs that a script writes, set wide enough to be read at leisure.</summary>
+    public static Text Prose(this Component parent, string name, int size = 18) =>
+        parent.Paragraph(name, "", TextStyle.Body with { Size = size }).With(text => text.LineSpacing = 1.25f);
+
     /// <summary>For a label that shows what players have written.</summary>
     public static T Plain<T>(this T text) where T : Text => text.With(_ => text.RichText = false);
 }

@@ -8,7 +8,7 @@ internal static class LobbyPage
     /// <summary>Entries without a window are drawn dark. To light one, give it the id of its window.</summary>
     private const string Later = "";
 
-    private static readonly Color Unlit = Color.FromRgb(0x66779A);
+    private static readonly Color Unlit = Color.FromRgb(0x7686A8);
 
     /// <summary>The places of the party by their numbers, from back to front.</summary>
     private static readonly (int Number, float X, float Y, float Scale)[] Places =
@@ -32,10 +32,10 @@ internal static class LobbyPage
         Spoils(page.Child("Spoils").Sized(120, 96).On(Anchor.LowerCenter, 0, -142));
 
         var footer = page.Footer("Footer");
-        ChatGlance(footer.Plate("Chat", brass: false).At(14, 22, 378, 60).Pin(Anchor.MiddleLeft));
+        ChatGlance(footer.Well("Chat").At(14, 22, 378, 60).Pin(Anchor.MiddleLeft));
         var tabs = Tabs(footer.Child("Tabs").At(397, 0, 636, 92).Pin(Anchor.MiddleCenter));
-        page.Button("March", "@Lobby.March", ButtonKind.Dark, 240, 92, icon: "swords").At(1078, 640).Pin(Anchor.LowerRight)
-            .Leading(Later, "Lobby.March");
+        var march = page.Button("March", "@Lobby.March", ButtonKind.Dark, 240, 92, icon: "swords").At(1078, 640).Pin(Anchor.LowerRight);
+        march.Leading(Later, "Lobby.March").Part<Text>("Content/Label").Fill(108, 21, 18, 21);
 
         // The news must be seen over the window in which they were made.
         var overlay = page.Child("Overlay").With(area => area.Add<CanvasLayout>().layer = BaseLayout.Layer.DynamicContent1);
@@ -127,7 +127,7 @@ internal static class LobbyPage
                 tabs.Block("Line", Palette.Brass.WithAlpha(0.5f)).Sized(1.2f, 44).Around(x, 52);
                 tabs.Picture("Diamond", Sprites.Widget("diamond")).Sized(9, 9).Around(x, 52).Tinted(Palette.Brass);
             }
-            var tab = tabs.IconButton(name, icon, $"@Lobby.{name}", 53).Around(x + 53, 36);
+            var tab = tabs.IconButton(name, icon, $"@Lobby.{name}", 53).Around(x + 53, 37);
             tab.Part<Text>("Label").Size = 18;
             return tab.Leading(window, $"Lobby.{name}");
         }

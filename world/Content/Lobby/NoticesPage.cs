@@ -18,7 +18,7 @@ internal static class NoticesPage
             sheet = sheet.Owner,
             nothing = board.Label("Nothing", "@Notices.Empty", TextStyle.Muted).Centered().Owner,
             title = sheet.Label("Title", "", TextStyle.Name with { Size = 26 }).At(40, 26, 480, 40).Centered().Shrinking(),
-            text = sheet.Paragraph("Text", "", TextStyle.Body with { Size = 18 }).At(40, 110, 480, 260).With(text => text.LineSpacing = 1.25f),
+            text = sheet.Prose("Text").At(40, 110, 480, 260),
             sender = sheet.Label("Sender", "", TextStyle.Name with { Size = 18 }).At(40, 378, 480, 28).Right(),
         });
     }

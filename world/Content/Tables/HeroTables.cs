@@ -8,7 +8,7 @@ internal static class HeroTables
     private const uint HighestLevel = 60;
     private const uint WarmHands = 901, LastLight = 902;
 
-    /// <summary>Attack, defence, health and speed are in per cent of the average hero's. The icons are those of the two own skills.</summary>
+    /// <summary>Attack, defence, health and speed are in per cent of the average. The icons are those of the two own skills.</summary>
     private static readonly (Figure Figure, uint Stars, uint Tribe, uint Calling, uint[] Attributes, string[] Icons)[] Heroes =
     [
         (Figure.Lancer, 4, 1, 2, [112, 100, 104, 102], ["soul", "swords"]),
@@ -60,7 +60,8 @@ internal static class HeroTables
     {
         for (uint level = 1; level <= HighestLevel; level++)
         {
-            var row = new HERO_TEMPLATE_CONF { Id = level, InitAttrList = { 80 + 22 * level, 40 + 9 * level, 900 + 160 * level, 100 + level } };
+            var row = new HERO_TEMPLATE_CONF { Id = level };
+            row.InitAttrList.AddRange([80 + 22 * level, 40 + 9 * level, 900 + 160 * level, 100 + level]);
             if (level < HighestLevel)
                 row.LevelConsume.AddRange([Price(ITEM_TYPE.HeroExperience, 10 * level), Price(ITEM_TYPE.Gold, 400 * level)]);
             yield return row;

@@ -16,7 +16,8 @@ internal static class StartingData
 
     private static readonly (uint Id, uint Count)[] Items =
     [
-        (101, 12), (102, 5), (103, 6), (104, 3), (105, 1), (106, 2), (201, 3), (202, 8), (203, 1), (204, 2), (1002, 1), (1005, 1), (1014, 1),
+        (101, 12), (102, 5), (103, 6), (104, 3), (105, 1), (106, 2), (201, 3), (202, 8), (203, 1), (204, 2),
+        (1002, 1), (1005, 1), (1014, 1),
     ];
 
     private static readonly (ITEM_TYPE Type, long Amount)[] Currencies =

@@ -2,7 +2,7 @@ using Pbdef;
 
 namespace Velquin.Server;
 
-/// <summary>The red points. They follow from the player's data alone, so a handler only has to ask for them to be looked at again.</summary>
+/// <summary>The red points. They follow from the player's data alone, so a handler only asks for another look at them.</summary>
 internal static class RedPoints
 {
     /// <summary>Pushes them if they have changed.</summary>
@@ -17,7 +17,8 @@ internal static class RedPoints
     {
         bool canRaiseAHero = data.HeroInfo?.Heros.Any(hero => Heroes.CheckRaise(data, hero, tables) == ErrorCode.ESuccess) == true;
         bool hasNews = tables.Notices.Keys.Any(id => !NoticeBoard.HasRead(data, id));
-        return (data.NewMsgHint ??= new()).BoolHints = Bit(NEW_MSG_HINT_TYPE.Herolobbyhint, canRaiseAHero) | Bit(NEW_MSG_HINT_TYPE.Mail, hasNews);
+        data.NewMsgHint ??= new();
+        return data.NewMsgHint.BoolHints = Bit(NEW_MSG_HINT_TYPE.Herolobbyhint, canRaiseAHero) | Bit(NEW_MSG_HINT_TYPE.Mail, hasNews);
     }
 
     private static ulong Bit(NEW_MSG_HINT_TYPE hint, bool isSet) => isSet ? 1UL << (int)hint : 0;

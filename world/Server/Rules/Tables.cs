@@ -4,7 +4,7 @@ using Protocol;
 
 namespace Velquin.Server;
 
-/// <summary>The rows that the server goes by, read from the same table files as the client's, so that the two agree on every price.</summary>
+/// <summary>The rows that the server goes by, read from the same files as the client's, so that the two agree on every price.</summary>
 internal sealed class Tables(string? folder)
 {
     public Dictionary<uint, HERONEW_CONF> Heroes { get; } = Read<HERONEW_CONF>(folder, row => row.Id);

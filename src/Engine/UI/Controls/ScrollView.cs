@@ -46,6 +46,10 @@ public partial class ScrollView : Component, IDragBegin, IDrag, IDragEnd, IScrol
     [Authored]
     public float WheelStep { get; set; } = 90;
 
+    /// <summary>Whether a bar is switched off while the content fits.</summary>
+    [Authored]
+    public bool HidesIdleBars { get; set; }
+
     [Authored]
     public ScrollBar? HorizontalBar { get; set => Connect(ref field, value, 0); }
 
@@ -142,6 +146,8 @@ public partial class ScrollView : Component, IDragBegin, IDrag, IDragEnd, IScrol
             float whole = extent.View + extent.Range + Math.Abs(extent.Beyond);
             bar.Size = whole > 0 ? Math.Max(ShortestHandle, extent.View / whole) : 1;
             bar.Follow(PositionOn(axis));
+            if (HidesIdleBars)
+                bar.Owner.Active = extent.Range > 0;
         }
     }
 

@@ -40,7 +40,8 @@ public sealed class ChatLog
             _isCrossConnected = true;
             link.AddCrossChatMsgListener((uint)CmdId.CChatMessageNotify, Hear);
             ServerRequests.AskChat<ChatGetHistoryMessageRsp>(
-                new ChatGetHistoryMessageReq { ChannelType = (uint)ChanneltypeCrossChat }, answer => Recall(ChanneltypeCrossChat, answer.Msgs));
+                new ChatGetHistoryMessageReq { ChannelType = (uint)ChanneltypeCrossChat },
+                answer => Recall(ChanneltypeCrossChat, answer.Msgs));
         });
     }
 

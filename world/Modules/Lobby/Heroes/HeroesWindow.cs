@@ -50,7 +50,8 @@ public sealed class HeroesWindow : LivePart
         stage.Show(hero, row);
         _attributes.Show(hero.Attribute.Keys.Order(), (line, id) => line.Show(hero, id));
         _skills.Show(row.SkillOpenList, (line, id) => line.Show(Rows.Get<SKILL_CONF>(id), basics.Level));
-        origin.Content = $"{Words.Of(Rows.Get<TRIBE_CONF>(row.Tribe).Name)} · {Words.Of(Rows.Get<HERO_PROFESSION_CONF>(row.Profession).Name)}";
+        string tribe = Words.Of(Rows.Get<TRIBE_CONF>(row.Tribe).Name);
+        origin.Content = $"{tribe} · {Words.Of(Rows.Get<HERO_PROFESSION_CONF>(row.Profession).Name)}";
         story.Content = Words.Of(Rows.Get<HERO_BIOGRAPHY_CONF>(row.Id).Desc);
         ShowNextLevel(Words.Of(row.Name), basics.Level);
     }
@@ -63,7 +64,8 @@ public sealed class HeroesWindow : LivePart
         {
             var currency = Rows.Get<ITEM_CONF>(part.Data1);
             long owned = Own.Amount((ITEM_TYPE)part.Data1);
-            slot.Show(currency, count: owned < part.Data2 ? $"<color=#FF8A66>{part.Data2}</color>" : $"{part.Data2}");
+            string asked = Words.Amount(part.Data2);
+            slot.Show(currency, count: owned < part.Data2 ? $"<color=#FF8A66>{asked}</color>" : asked);
             slot.Clicked = () => Words.Tip("Heroes.Owned", Words.Of(currency.Name), Utils.FormatNum(owned));
         });
     }

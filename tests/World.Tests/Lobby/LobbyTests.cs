@@ -1,0 +1,153 @@
+using Engine.Input;
+using Engine.Platform;
+using Engine.Scene;
+using Engine.Time;
+using Engine.UI;
+using Pbdef;
+
+namespace World.Tests.Lobby;
+
+/// <summary>The lobby and its windows, used as a player would.</summary>
+public sealed class LobbyTests : GameTest
+{
+    [Fact]
+    public void Raising_a_hero_shows_in_the_window_the_lobby_and_the_marquee_until_the_incense_runs_out()
+    {
+        ReachLobby();
+        Assert.True(HasRedPoint("Heroes"));
+        World.Server.Change(Uid, data => data.AssetsValues[(int)ITEM_TYPE.HeroExperience] = 141);
+        Click("Heroes");
+        AwaitWords("Raise Jin Yu to level 15");
+
+        Click("Raise");
+        AwaitWords("Raise Jin Yu to level 16");
+        Await(() => SceneObject.FindAll<Horseracelampitem>().Any(line => line.Get<Text>()!.Content.EndsWith("raised Jin Yu to level 15!")));
+        AssertShown("40,437", "122.8k");
+        Assert.False(HasRedPoint("Heroes"));
+
+        Click("Raise");
+        AwaitWords("Not enough incense");
+    }
+
+    [Fact]
+    public void A_used_item_turns_into_its_gain_and_its_last_leaves_the_backpack()
+    {
+        ReachLobby();
+        World.Server.Change(Uid, data =>
+        {
+            ItemPackageItem journal = data.ItemPackage!.Items.Single(item => item.BaseInfo!.Id == 103);
+            journal.BaseInfo!.Num = 1;
+            data.ItemPackage = new ItemPackage { Items = { journal } };
+        });
+        Click("Backpack");
+        AwaitWords("Traveller's Journal");
+        Assert.True(HasRedPoint("Backpack"));
+
+        Click("Use");
+        AwaitWords("You have reached level 2!");
+        AssertShown("Received Experience ×80", "Lv. 2", "Nothing in here");
+        Assert.False(HasRedPoint("Backpack"));
+    }
+
+    [Fact]
+    public void The_backpacks_tabs_sort_its_items_and_gear_cannot_be_used_up()
+    {
+        ReachLobby();
+        Click("Backpack");
+        Click("Gear");
+        AssertShown("Bronze Helm", "Health +20 a level");
+        Assert.Null(Reachable("Use"));
+
+        Click("Supplies");
+        AssertShown("Long-life Peach", "Incense +120");
+    }
+
+    [Fact]
+    public void The_boards_red_point_goes_out_once_each_notice_has_been_open()
+    {
+        ReachLobby();
+        foreach (string news in (string[])["The moon is lit", "Heroes rise by", "is open all night"])
+        {
+            Assert.True(HasRedPoint("Notices"));
+            Click("Notices");
+            AwaitWords(news);
+            Click("Close");
+        }
+        Await(() => !HasRedPoint("Notices"));
+    }
+
+    [Theory]
+    [InlineData("March", "The lamp of “March” is not lit yet", "琥珀渡 1-1")]
+    [InlineData("Heroes", "Raise Jin Yu", "将烬羽升至")]
+    [InlineData("Backpack", "Long-life Peach", "三千年一熟")]
+    [InlineData("Notices", "The moon is lit", "月亮已经点上")]
+    [InlineData("Chat", "Say something", "说点什么")]
+    [InlineData("Settings", "Log out", "退出登录")]
+    public void An_entry_answers_and_what_it_opens_follows_the_language(string entry, string english, string chinese)
+    {
+        ReachLobby();
+        Click(entry);
+        AwaitWords(english);
+        Language.Switch(SupportedLanguages.Chinese);
+        AwaitWords(chinese);
+        AssertShown("12.8万");
+    }
+
+    [Fact]
+    public void The_settings_show_at_the_next_visit_what_was_chosen_before_the_logout()
+    {
+        ReachLobby();
+        Click("Settings");
+        Click("2");
+        Click("Name");
+        InputFeed.KeyPress(Key.LeftControl, Key.A);
+        InputFeed.Text("Shen");
+        Step();
+        Click("Rename");
+        AwaitWords("Your name has been changed");
+        Assert.Equal((120, 120), (GameClock.TargetFrameRate, Preferences.Get(Config.FRAME_RATE_KEY, 0)));
+
+        Click("LogOut");
+        Click("Settings");
+        Await(() => Reachable("2") != null);
+        Assert.Null(Reachable("LogOut"));
+        Assert.Equal(["EN", "Finest"], SceneObject.FindAll<Toggle>().Where(plate => plate is { IsOn: true, Group: not null })
+            .Select(plate => plate.GetAllBelow<Text>()[0].Content).Distinct().Order());
+        Click("Close");
+        Enter();
+        AssertShown("Shen");
+    }
+
+    [Theory]
+    [InlineData("World")]
+    [InlineData("Cross")]
+    public void Two_running_clients_hear_each_other_and_read_no_mark_up(string channel)
+    {
+        const string Greeting = "Anybody on the road?", Reply = "<size=400><color=red>Here</color></size>";
+        ReachLobby();
+        Click("Chat");
+        Click(channel);
+        Click("Field");
+        InputFeed.Text(Greeting);
+        Step();
+        Click("Send");
+        Await(() => SceneObject.FindAll<Text>().Any(text => text.Content == Greeting && text.GetAbove<InputField>() == null));
+
+        using var other = new GameProgram();
+        var visit = new Visit().Click(200, 710).Click(channel == "World" ? 370 : 498, 158).Click(600, 634).Type(Reply).Look();
+        GameRun run = visit.Run(other, "--server", World.Files.Address);
+
+        AwaitWords(Reply);
+        Assert.All(SceneObject.FindAll<Text>().Where(text => text.Content.Contains("<size")), text => Assert.False(text.RichText));
+        AssertShown("Wanderer 10002");
+
+        // The other one's own bubble is the second, below the greeting.
+        var picture = run.Pictures.Values.Single();
+        Assert.Equal((true, true), (picture.GetPixel(403, 255).Blue > 60, picture.GetPixel(403, 342).Blue > 100));
+    }
+
+    private static void AssertShown(params string[] texts) => Assert.All(texts, text => Assert.Contains(text, Words.Split('\n')));
+
+    private static bool HasRedPoint(string entry) =>
+        SceneObject.FindAll<UINewMsgHintListener>().Single(listener => listener.Name == entry)._objHintImage!.Active;
+}
