@@ -49,6 +49,7 @@ internal sealed class ServerVisit(SERVER_CONF server)
         // After a broken link the network manager logs in again with this request.
         G.GlobalDataSystem.Set(GNetworkManager.LastLoginKey, request);
         Link.AddMsgListener((uint)CmdId.CLogin, OnLoggedInAgain);
+        G.S.DataSystem.Set(UserDataKey.serverId, server.Id);
         EventCenter.Invoke(EventNames.LoginSuccess, Answer);
         NewDays.init();
     }
