@@ -101,13 +101,16 @@ public sealed partial class TcpCommunicationChannel
         if (_reconnectRoutine != null || (_reconnecting && isWithinWindow))
             return;
         _reconnectTimeout = Math.Min(LongestWindow, 2 * _reconnectTimeout);
-        _reconnectRoutine = RoutineProxy.StartWithoutStop(DelayReconnect());
+        _reconnectRoutine = RoutineProxy.StartWithoutStop(DelayReconnect(isUp));
     }
 
     private void StartConnection()
     {
         StopReconnectRoutine();
         PtlPackageUtil.RememberUid();
+
+        // A check may see the new link before its connect handler has run, and must not charge it with the old one's silence.
+        NoteSignOfLife();
         _connection.Connect();
     }
 
@@ -154,12 +157,12 @@ public sealed partial class TcpCommunicationChannel
         if (!_currentlyOpen || _reconnectRoutine != null)
             return;
         ResetReconnectTimeout();
-        _reconnectRoutine = RoutineProxy.StartWithoutStop(DelayReconnect());
+        _reconnectRoutine = RoutineProxy.StartWithoutStop(DelayReconnect(wasUp: true));
     }
 
-    private IEnumerator DelayReconnect()
+    /// <param name="wasUp">What the decision saw; a connect may have come through since.</param>
+    private IEnumerator DelayReconnect(bool wasUp)
     {
-        bool wasUp = _connection.IsConnected();
         yield return ReconnectDelay;
         _reconnectRoutine = null;
 
