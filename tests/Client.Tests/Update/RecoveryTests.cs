@@ -221,6 +221,20 @@ public sealed class RecoveryTests : UpdateTest
     }
 
     [Fact]
+    public void AFolderThatAnUnsignedMapPutsInTheWayOfTheIndexGoesWithTheNextRun()
+    {
+        string path = DownloadPathOf(Table), inTheWay = "lc.json.part/" + Path.GetFileName(path);
+        AtomicFile.WriteText(Path.Combine(HostFolder, "files", inTheWay), Offered[Table]);
+        EditEntry(Table, entry => entry["P"] = inTheWay, sign: false);
+        Assert.Equal("retry 10?", StartAndAgree());
+        ExpectError("Fail write file:lc.json");
+
+        Publish();
+        Assert.Equal("done", StartAndAgree());
+        AssertCurrent();
+    }
+
+    [Fact]
     public void AnIndexCannotPointOutOfTheCache()
     {
         string outside = Path.Combine(App.PersistentPath, "diary");

@@ -45,6 +45,7 @@ public sealed partial class LocalVersionManager
     /// <returns>False when that failed, and downloads that are out of date still count.</returns>
     public bool CleanUpVersionFiles(WaitAndConfirmInstruction? interupter, IEnumerable<FileItem> mapFiles)
     {
+        RemoveLeftovers();
         HashSet<string> needed = [.. mapFiles
             .Where(file => !Holds(_packageFileDic, file.FileLocalName, file.Size, file.Md5))
             .Select(file => file.FileLocalName)
@@ -55,8 +56,6 @@ public sealed partial class LocalVersionManager
             interupter?.DoHandleException(new IOException("CleanUpVersionFiles Error: the index cannot be written"));
             return false;
         }
-
-        RemoveLeftovers();
         return true;
     }
 
@@ -118,14 +117,24 @@ public sealed partial class LocalVersionManager
         return true;
     }
 
-    // Scripts keep files of their own in the folder, so only what looks like ours goes.
+    // Scripts keep files of their own in the folder, so only what looks like ours goes. So do empty folders: a map may have made
+    // one under the very name that the index or a later download needs.
     private void RemoveLeftovers()
     {
-        if (Directory.Exists(CacheRoot))
+        if (!Directory.Exists(CacheRoot))
+            return;
+
+        Disk.Try(CacheRoot, root =>
         {
-            Disk.Try(CacheRoot, folder => DeleteUnlisted(Directory.GetFiles(folder, "*", SearchOption.AllDirectories)
-                .Where(path => path.EndsWith(UnfinishedSuffix, StringComparison.Ordinal) || IsNamedLikeDownload(path))));
-        }
+            DeleteUnlisted(Directory.GetFiles(root, "*", SearchOption.AllDirectories)
+                .Where(path => path.EndsWith(UnfinishedSuffix, StringComparison.Ordinal) || IsNamedLikeDownload(path)));
+            string[] folders = Directory.GetDirectories(root, "*", SearchOption.AllDirectories);
+            foreach (string folder in folders.OrderByDescending(path => path.Length))
+            {
+                if (!Directory.EnumerateFileSystemEntries(folder).Any())
+                    Directory.Delete(folder);
+            }
+        });
     }
 
     // Some file systems tell no letter case, and there a new name may be the old file.
