@@ -36,7 +36,7 @@ internal static class ArtFolder
     private static Sheet Draw(Contents contents, string file) =>
         Sheet.FromBytes(contents.Cache.Get(Path.GetFileName(file), SvgFile.WithReferenced(file), () => Sheet.Draw(file).ToBytes()));
 
-    private static void AddPicture(Contents contents, string path, byte[] bytes)
+    public static void AddPicture(Contents contents, string path, byte[] bytes)
     {
         var size = Texture.SizeOf(bytes) ?? throw new ContentException("this is no PNG, JPEG or WebP picture");
         var address = contents.BundleOf(path).AddFile(AssetPath.NameOf(path), "sprite", bytes);

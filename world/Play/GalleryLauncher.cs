@@ -16,11 +16,8 @@ internal static class GalleryLauncher
         if (page != "" && !pages.Contains(page, StringComparer.OrdinalIgnoreCase))
             throw new UsageException($"The gallery has no page {page}. Its pages are: {string.Join(", ", pages)}.");
 
-        // PENDING(GameMain): new SceneObject(nameof(GameMain)).Add<GameMain>() prepares all this
-        G.Initialize();
-        var root = new SceneObject("Services", typeof(Engine.Audio.SoundListener), typeof(UIManager), typeof(PopupMgr), typeof(ModelSpriteMgr));
-        root.KeepAcrossScenes();
-        root.Add<GameAssets>().RunRoutine(Open(page));
+        // It prepares the process as for the game, and then waits for an update that never comes.
+        new SceneObject(nameof(GameMain)).Add<GameMain>().RunRoutine(Open(page));
     }
 
     private static IEnumerator Open(string page)

@@ -1,12 +1,14 @@
 using System.Globalization;
 using System.Numerics;
 using Engine.Input;
+using Engine.Platform;
 
 namespace Velquin.Play;
 
 /// <summary>
-/// Input to be played back, one event a line: "frame kind values". The kinds are down, move and up with x and y, key with the keys
-/// that are pressed together, and text. Empty lines and those that begin with # are passed over.
+/// Input to be played back, one event a line: "frame kind values". The kinds are down, move, up, wheel and size with x and y,
+/// key with the keys that are pressed together, text, and compose with what an input method shows.
+/// Empty lines and those that begin with # are passed over.
 /// </summary>
 public sealed class InputRecording
 {
@@ -42,6 +44,10 @@ public sealed class InputRecording
             "down" when ParsePoint(values) is { } point => () => InputFeed.MouseDown(point),
             "move" when ParsePoint(values) is { } point => () => InputFeed.MouseMove(point),
             "up" when ParsePoint(values) is { } point => () => InputFeed.MouseUp(point),
+            "wheel" when ParsePoint(values) is { } notches => () => InputFeed.Scroll(notches),
+            "size" when ParsePoint(values) is { X: >= 1 and <= Screen.LargestSide, Y: >= 1 and <= Screen.LargestSide } size =>
+                () => Screen.SetSize((int)size.X, (int)size.Y),
+            "compose" => () => InputFeed.Composition(values),
             "key" when ParseKeys(values) is { } keys => () => InputFeed.KeyPress(keys),
             "text" => () => InputFeed.Text(values),
             _ => null,

@@ -27,7 +27,10 @@ public sealed class Options
                                 10 down 667 120
                                 12 move 700 120
                                 14 up 700 120
+                                16 wheel 0 -3
+                                18 size 960 540
                                 20 key LeftControl A
+                                25 compose ni hao
                                 30 text anything up to the end of the line
 
         Exit code: 0; 1 when the game cannot run, or when an error was logged in a run with --frames; 2 for wrong options.

@@ -55,6 +55,9 @@ public static class Catalog
     /// <summary>Adds a file that lies in no bundle, as those of the folder "Files" do.</summary>
     public static void AddFile(string path, byte[] content) => Current.Files.Add((path, content));
 
+    /// <summary>Adds a sprite that was painted in code, as if its PNG, JPEG or WebP file lay in the art.</summary>
+    public static void AddPicture(string path, byte[] file) => ArtFolder.AddPicture(Current, path, file);
+
     public static T GetOrAdd<T>(string path, Func<T> make) where T : EngineObject =>
         Current.Find(path) is null ? Add(path, make()) : Get<T>(path);
 

@@ -28,6 +28,21 @@ public sealed class ButtonAndChoiceTests : ControlTest
     }
 
     [Fact]
+    public void AGroupThatBarsAControlSwitchesItOffAndTakesTheKeyboardFromIt()
+    {
+        var group = Box<CanvasGroup>(0, 0, 100, 100);
+        var button = Control<Button>(0, 0, 50, 50, group);
+        Play("click 10 10; move 90 90");
+        Assert.Same(button, Selectable.Selected);
+
+        group.Interactable = false;
+        Assert.Equal((ControlState.Off, null), (button.State, Selectable.Selected));
+
+        group.IsEnabled = false;
+        Assert.Equal(ControlState.Normal, button.State);
+    }
+
+    [Fact]
     public void ALabelSinksWithThePressAndComesBackWhenTheButtonHides()
     {
         var button = Control<Button>(0, 0, 100, 100);

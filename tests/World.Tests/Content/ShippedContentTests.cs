@@ -114,6 +114,7 @@ public sealed class ShippedContentTests : EngineTest
     public void TheConsentPanelsLeadToOneAnotherAndToTheirPages()
     {
         var consent = Show("Consent").FindChild("PrivacyRights")!;
+        consent.GetBelow<CanvasGroup>()!.TakesPointers = true;
         List<string> opened = [];
         App.UrlOpened += url => opened.Add(new Uri(url).AbsolutePath);
 

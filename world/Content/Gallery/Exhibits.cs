@@ -1,21 +1,28 @@
 using System.Linq.Expressions;
+using Engine.Graphics;
 
 namespace Velquin.Content.Gallery;
 
-/// <summary>What pages are made of: cards on a grid of four columns and two rows, and in the last column the knobs that work them.</summary>
+/// <summary>What pages are made of: cards on a grid of four columns and two rows, and in the last column their knobs.</summary>
 internal static class Exhibits
 {
     private const float Gap = 12, KnobWidth = 223;
 
     private static readonly Vector2 Cell = (Frame.StageSize + new Vector2(Gap)) / new Vector2(4, 2);
 
-    /// <summary>A card with a heading. It answers the room below that: 235 by 240 for one cell, 271 wider and 307 higher for each more.</summary>
+    /// <summary>Answers the room below the heading: 235 by 240 for one cell, 271 wider and 307 higher for each more.</summary>
     public static RectTransform Card(this RectTransform page, string title, int column, int row, int columns = 1, int rows = 1) =>
         page.Skin(title, "row").OnGrid(title, column, row, columns, rows).Child("Room").Fill(12, 44, 12, 12);
 
     /// <summary>A few quiet words along the foot of a card.</summary>
     public static OText Note(this RectTransform card, string text) =>
         card.Paragraph("Note", text, TextStyle.Muted with { Size = 14 }).Fill(4, 0).Aligned(Anchor.LowerCenter);
+
+    /// <summary>A line through points that fills its parent, whose corners are 0,0 and 1,1.</summary>
+    public static GalleryPlot Plot(this Component parent, Vector2[] points) => parent.Child("Plot").Add<GalleryPlot>()
+        .With(plot => (plot.Sprite, plot.Points, plot.Color, plot.TakesPointer) = (Shape("dot"), points, Palette.Lamp, false));
+
+    public static Sprite Shape(string id) => Catalog.Get<Sprite>($"Gallery/Shapes/{id}");
 
     /// <summary>The column of controls; each one added stands below the last.</summary>
     public static RectTransform Knobs(this RectTransform page) =>
@@ -24,10 +31,11 @@ internal static class Exhibits
     /// <summary>A slider with its name and value. A range of more than ten moves in whole numbers.</summary>
     public static Slider Dial(this RectTransform knobs, string name, float min, float max, float value)
     {
-        var line = knobs.Captioned(name, 52);
-        var slider = line.Slider("Slider", 0, KnobWidth).At(0, 20);
+        var line = knobs.Captioned(name, 54);
+        var slider = line.Slider("Slider", 0, KnobWidth).At(0, 23);
         (slider.Max, slider.Min, slider.WholeNumbers, slider.Value) = (max, min, max - min > 10, value);
-        return slider.Drives(text => text.Content, line.Label("Value", "", TextStyle.Amount with { Size = 16 }).At(0, 0, KnobWidth, 22).Right());
+        var readout = line.Label("Value", "", TextStyle.Amount with { Size = 16 }).At(0, 0, KnobWidth, 22).Right();
+        return slider.Drives(text => text.Content, readout);
     }
 
     public static Toggle Flag(this RectTransform knobs, string name, bool isOn = false) => knobs.CheckBox(name, name, KnobWidth, isOn);
@@ -49,7 +57,7 @@ internal static class Exhibits
         control.With(_ => control.Add<GalleryBinding>().With(binding =>
             (binding.Member, binding.Targets) = (PathOf(member.Body), [.. targets])));
 
-    /// <summary>Makes a click call a public method of the target.</summary>
+    /// <summary>Makes a click call a public method of the target, with texts and flags as its arguments.</summary>
     public static Button Calls(this Button button, Component target, string method, params object[] arguments) =>
         button.With(_ => button.Clicked.AddAuthored(new AuthoredListener(target, method, arguments)));
 

@@ -72,14 +72,14 @@ internal static class Frame
     private static void AddList(GalleryFrame frame, Image panel)
     {
         panel.Lintel("Title", "Gallery", 180).On(Anchor.UpperCenter);
-        frame.List = panel.ScrollView("List", 196, 640).At(14, 46);
+        frame.List = panel.ScrollView("List", 196, 632).At(14, 54);
         var list = frame.List.Content!;
         var group = list.Add<ToggleGroup>();
         float y = 0;
         foreach (var chapter in Pages.Select(entry => entry.Page).GroupBy(page => page.Chapter))
         {
-            list.Heading($"{chapter.Key}", $"{chapter.Key}", 170).At(10, y + 8);
-            y += 38;
+            list.Heading($"{chapter.Key}", $"{chapter.Key}", 170).At(10, y + 4);
+            y += 34;
             foreach (var page in chapter)
             {
                 var entry = list.Block(page.Name, Color.Clear).At(2, y, 182, EntryHeight)

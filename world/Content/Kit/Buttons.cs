@@ -19,12 +19,13 @@ public static class Buttons
         (button.Sinks, button.SinkOffset) = (button.Child("Content"), new Vector2(0, -5));
 
         var style = TextStyle.Title with { Size = (int)MathF.Round(height * 0.42f), Color = lit ? Palette.Seal : Palette.Glow };
-        var label = button.Sinks.Label("Label", text, style).Fill(12, 0).Centered().Shrinking().Outlined(Palette.Ink, lit ? 0 : 3);
+        var label = button.Sinks.Label("Label", text, style).Fill(12, height / 8).Centered().Shrinking()
+            .Outlined(Palette.Ink, lit ? 0 : 3);
         (button.Lettering, button.OnColor, button.OffColor) = (label, style.Color, Palette.Faded);
         if (icon != null)
         {
             button.Sinks.Icon("Icon", icon, height * 0.75f).On(Anchor.MiddleLeft, height * 0.8f);
-            label.Fill(height * 1.2f, 0, height * 0.35f, 0);
+            label.Fill(height * 1.2f, height / 8, height * 0.35f, height / 8);
         }
         return button;
     }

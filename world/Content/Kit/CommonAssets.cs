@@ -39,7 +39,10 @@ internal static class CommonAssets
 
     [Assets]
     private static void AddRuntimeAtlases() =>
-        AddText(DynamicAtlasImageManager.CONF_PATH, "# NAME:width,height,true,true for the PNGs of each folder Art/DynAtlases/NAME\n");
+        AddText(DynamicAtlasImageManager.CONF_PATH, $"""
+            # NAME:width,height,true,true for the PNGs of each folder Art/DynAtlases/NAME
+            {Gallery.AtlasesPage.Family}:{Gallery.AtlasesPage.Side},{Gallery.AtlasesPage.Side}
+            """);
 
     private static string AtlasPath(string name) => string.Format(UISpriteHelper.TemplateLoadPath, name);
 

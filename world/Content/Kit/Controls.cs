@@ -81,8 +81,9 @@ public static class Controls
         dropdown.Picture("Arrow", Sprites.Widget("chevron")).On(Anchor.MiddleRight, -22).Tinted(Palette.Lamp);
         dropdown.Options = options;
 
-        dropdown.Panel = dropdown.Plate("List").At(0, 50, width, 56).Hinged(Anchor.UpperCenter).Solid().Shown(false).Area();
+        dropdown.Panel = dropdown.Well("List").At(0, 50, width, 56).Hinged(Anchor.UpperCenter).Solid().Shown(false).Area();
         dropdown.Panel.InColumn(spacing: 2, padding: 8).Growing();
+        dropdown.Panel.Plate("Rim").Add<LayoutElement>().IgnoresLayout = true;
         var item = dropdown.Panel.Block("Item", Color.Clear).Sized(width - 16, 40).Solid();
         dropdown.Item = item.AsToggle(item.Skin("Chosen", "row-chosen"), isOn: false);
         item.Label("Label", "").Fill(12, 0);

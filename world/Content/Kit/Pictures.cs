@@ -48,7 +48,7 @@ public static class Pictures
     public static RectTransform Divider(this Component parent, string name, float width)
     {
         var divider = parent.Child(name).Sized(width, 10);
-        divider.Block("Line", Palette.Brass.WithAlpha(0.5f)).Fill(0, 4.4f, 0, 4.4f);
+        divider.Block("Line", Palette.Brass.WithAlpha(0.5f)).Fill(0, 4.25f);
         divider.Picture("Diamond", Sprites.Widget("diamond")).Sized(10, 10).Tinted(Palette.Brass);
         return divider;
     }

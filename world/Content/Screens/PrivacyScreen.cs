@@ -1,5 +1,3 @@
-using Velquin.Content.Gallery;
-
 namespace Velquin.Content;
 
 /// <summary>The privacy consent that some editions ask for at their first start.</summary>
@@ -37,13 +35,6 @@ public static class PrivacyScreen
         var protection = screen.Sheet("Protection", "隐私政策", "隐私政策说明了我们收集哪些信息、为何收集，以及您如何查阅和删除它们。").Shown(false);
         (consent.protectPrivceObj, consent.protectPrivce_protectPrivceConfirmBtn) = (protection.Owner, protection.Confirm("知道了", 0));
         return consent;
-    }
-
-    [Page(Chapter.Client, "Consent", "What some editions ask before they start.", IsScreen = true)]
-    private static void Sample(RectTransform page)
-    {
-        page.LoginScenery();
-        page.PrivacyConsent();
     }
 
     private static Image Sheet(this Component screen, string name, string title, string text)

@@ -43,6 +43,9 @@ public sealed class GalleryBinding : ScriptComponent
 
         switch (owner.GetType().GetMember(path[0]).FirstOrDefault())
         {
+            case PropertyInfo { CanWrite: false } property when path.Length > 1:
+                Assign(property.GetValue(owner)!, path[1..], value);
+                break;
             case PropertyInfo property:
                 property.SetValue(owner, Next(property.PropertyType, () => property.GetValue(owner)));
                 break;
@@ -57,7 +60,7 @@ public sealed class GalleryBinding : ScriptComponent
 
     private static object Fit(object value, Type type) => value switch
     {
-        int index when type.IsEnum => Enum.GetValues(type).GetValue(index)!,
+        _ when type.IsEnum => Enum.GetValues(type).GetValue(Convert.ToInt32(value, CultureInfo.InvariantCulture))!,
         float number when type == typeof(string) => number.ToString(number is > -10 and < 10 ? "0.##" : "0", CultureInfo.InvariantCulture),
         _ => Convert.ChangeType(value, type, CultureInfo.InvariantCulture),
     };

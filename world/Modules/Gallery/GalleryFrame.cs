@@ -44,11 +44,8 @@ public sealed class GalleryFrame : ScriptComponent
     {
         FullStage.Owner.Active = isFull;
         Stage.Parent!.Owner.Active = !isFull;
-        if (_shown == null || !Pages[_index].IsScreen)
-            return;
-
-        var place = isFull ? FullStage : Stage;
-        _shown.SetParent(place.FindChild("Screen"), false);
+        if (_shown != null && Pages[_index].IsScreen)
+            _shown.SetParent((isFull ? FullStage : Stage).FindChild("Screen"), false);
     }
 
     private void TurnTo(int index)

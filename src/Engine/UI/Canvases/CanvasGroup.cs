@@ -10,8 +10,20 @@ public sealed class CanvasGroup : Component, IDrawSetting
     [Authored]
     public float Alpha { get; set => DrawOrder.Set(ref field, Math.Clamp(value, 0, 1)); } = 1;
 
+    /// <summary>While off, the controls below it are off too, and look it.</summary>
     [Authored]
-    public bool Interactable { get; set; } = true;
+    public bool Interactable
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            if (IsLive)
+                TellControls();
+        }
+    } = true;
 
     [Authored]
     public bool TakesPointers { get; set; } = true;
@@ -20,9 +32,9 @@ public sealed class CanvasGroup : Component, IDrawSetting
     [Authored]
     public bool IgnoresParents { get; set => DrawOrder.Set(ref field, value); }
 
-    public override void Enabled() => DrawOrder.MarkChanged();
+    public override void Enabled() => Switched();
 
-    public override void Disabled() => DrawOrder.MarkChanged();
+    public override void Disabled() => Switched();
 
     /// <summary>Whether every group that counts for an object is <see cref="Interactable"/>.</summary>
     public static bool AllowsInteraction(Transform transform) => AllAgree(transform, static group => group.Interactable);
@@ -35,6 +47,15 @@ public sealed class CanvasGroup : Component, IDrawSetting
         if (IsLive)
             scope.Alpha = IgnoresParents ? Alpha : scope.Alpha * Alpha;
     }
+
+    private void Switched()
+    {
+        DrawOrder.MarkChanged();
+        if (!Interactable || IgnoresParents)
+            TellControls();
+    }
+
+    private void TellControls() => Array.ForEach(this.GetAllBelow<Selectable>(), control => control.PermissionChanged());
 
     private static bool AllAgree(Transform? transform, Func<CanvasGroup, bool> agrees)
     {

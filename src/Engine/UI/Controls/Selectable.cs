@@ -39,9 +39,7 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
         set
         {
             field = value;
-            if (!value)
-                Deselect();
-            ShowState();
+            PermissionChanged();
         }
     } = true;
 
@@ -66,7 +64,7 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
     [Authored]
     public Vector2 SinkOffset { get; set; }
 
-    /// <summary>A label that takes <see cref="OffColor"/> when the control goes off, and <see cref="OnColor"/> when it comes back.</summary>
+    /// <summary>A label that takes <see cref="OffColor"/> while the control is off, and <see cref="OnColor"/> afterwards.</summary>
     [Authored]
     public Graphic? Lettering { get; set; }
 
@@ -81,9 +79,11 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
     public Signal<ControlState> StateChanged { get; } = new();
 
     /// <summary>Live, interactable, and not barred by a canvas group.</summary>
-    public bool IsUsable => IsLive && Interactable && CanvasGroup.AllowsInteraction(Transform);
+    public bool IsUsable => IsLive && IsAllowed;
 
     public RectTransform RectTransform => (RectTransform)Transform;
+
+    private bool IsAllowed => Interactable && (Owner is null || CanvasGroup.AllowsInteraction(Transform));
 
     public override void Enabled() => ShowState();
 
@@ -101,6 +101,14 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
     public virtual void PointerDown(PointerEvent pointer) => Note(ref _isPressed, true);
 
     public virtual void PointerUp(PointerEvent pointer) => Note(ref _isPressed, false);
+
+    /// <summary>Its own <see cref="Interactable"/> has changed, or that of a group above it.</summary>
+    internal void PermissionChanged()
+    {
+        if (!IsAllowed)
+            Deselect();
+        ShowState();
+    }
 
     protected virtual void SelectionChanged(bool isSelected)
     {
@@ -125,7 +133,7 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
             return;
 
         ControlState state =
-            !Interactable ? ControlState.Off
+            !IsAllowed ? ControlState.Off
             : !_isHovered || !IsUsable ? ControlState.Normal
             : _isPressed ? ControlState.Pressed : ControlState.Hovered;
         if (Face != null)

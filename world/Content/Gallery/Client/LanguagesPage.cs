@@ -5,7 +5,8 @@ internal static class LanguagesPage
 {
     private const string DialogPath = "Gallery/Languages/Dialog";
 
-    [Page(Chapter.Client, "Languages", "Labels name a key of the text table and follow the language at once. The choice is kept for the game.")]
+    [Page(Chapter.Client, "Languages",
+        "Labels name a key of the text table and follow the language at once. The choice is kept for the game.")]
     private static void Page(RectTransform page)
     {
         var card = page.Card("Labels with a key", 0, 0, 3, 2);

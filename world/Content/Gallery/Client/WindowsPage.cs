@@ -46,7 +46,8 @@ internal static class WindowsPage
         root.ClosedBy(window.Part<Button>("Close"), window.Button("Ok", "Close", ButtonKind.Lit).On(Anchor.LowerCenter, 105, -62));
     }
 
-    private static void Opens(this Button button, int number) => button.Calls(button.Add<WindowsDemo>(), nameof(WindowsDemo.Open), PathOf(number));
+    private static void Opens(this Button button, int number) =>
+        button.Calls(button.Add<WindowsDemo>(), nameof(WindowsDemo.Open), PathOf(number));
 
     private static string PathOf(int number) => $"Gallery/Dialogs/Dialog{number}";
 }

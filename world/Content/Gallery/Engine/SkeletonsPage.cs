@@ -1,0 +1,28 @@
+using Velquin.Content.Figures;
+
+namespace Velquin.Content.Gallery;
+
+/// <summary>One figure, large, with a button for each of its motions.</summary>
+internal static class SkeletonsPage
+{
+    [Page(Chapter.Engine, "Skeletons",
+        "Figures are paper parts on bones. Choose one and let it act; it returns to its breathing by itself.")]
+    private static void Page(RectTransform page)
+    {
+        var stage = page.HeroStage("Stage").Scaled(0.98f).Around(265, 301);
+        var skeleton = stage.Part<RectTransform>("Feet").Actor("Figure", Figure.Lancer, 1.3f).GetBelow<Engine.Skeletons.SkeletonGraphic>()!;
+        var demo = page.Add<SkeletonsDemo>();
+        (demo.Skeleton, demo.Cast) = (skeleton, Array.ConvertAll(Enum.GetValues<Figure>(), Cast.SkeletonOf));
+
+        var motions = page.Card("Motions", 2, 0, rows: 2).InColumn(spacing: 7);
+        foreach (var motion in skeleton.Data!.Animations)
+            motions.Push(motion.Name).Calls(demo, nameof(demo.Play), motion.Name);
+
+        var knobs = page.Knobs();
+        knobs.Pick("Figure", Figure.Lancer).Drives(cast => cast.Chosen, demo);
+        knobs.Dial("Speed", 0, 2, 1).Drives(figure => figure.TimeScale, skeleton);
+        knobs.Dial("Alpha", 0, 1, 1).Drives(figure => figure.Color.A, skeleton);
+        knobs.Flag("Face left").Drives(figure => figure.FlipX, skeleton);
+        knobs.Flag("Repeat the motion").Drives(cast => cast.Repeats, demo);
+    }
+}

@@ -1,0 +1,11 @@
+/// <summary>Lets a toggle set and clear one hint.</summary>
+public sealed class RedPointDemo : ScriptComponent
+{
+    public string Key = "";
+
+    public bool IsSet
+    {
+        get;
+        set => NewMsgHintDataPopulator.PopulateCustomHintData(Key, (field = value) ? 1u : 0u);
+    }
+}
