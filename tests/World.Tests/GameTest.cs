@@ -25,6 +25,7 @@ public abstract class GameTest : EngineTest
         Protocol = SettingsFile.Section<ProtocolSettings>("protocol"),
         DataFolder = Path.Combine(TempFolder, "World"),
         TableFolder = LocalWorld.PackedTables,
+        SdkTokens = SettingsFile.Section<Dictionary<string, string>>("simulatedSdkTokens"),
     });
 
     protected LocalWorld World { get; }

@@ -34,6 +34,7 @@ internal sealed class Game : IDisposable
             Protocol = SettingsFile.Section<ProtocolSettings>("protocol"),
             DataFolder = Path.Combine(App.PersistentPath, "World"),
             TableFolder = LocalWorld.PackedTables,
+            SdkTokens = SettingsFile.Section<Dictionary<string, string>>("simulatedSdkTokens"),
             Clock = TimeSource.Current,
             Log = line => GameConsole.Warning("Local world: " + line),
         });

@@ -22,6 +22,9 @@ public sealed class ServerOptions
     /// <summary>0 takes a free port.</summary>
     public int ChatPort { get; init; }
 
+    /// <summary>Stands in for the maker's account service: the token of each user id that may log in through its SDK.</summary>
+    public IReadOnlyDictionary<string, string> SdkTokens { get; init; } = new Dictionary<string, string>();
+
     /// <summary>Allows the developers' requests, such as test fights and mail to any player.</summary>
     public bool TestMode { get; init; }
 

@@ -2,7 +2,10 @@ using Engine.Platform;
 using glib;
 using Pbdef;
 
-/// <summary>Who logs in next: this device's guest, or a player known by a name, which development worlds take without a password.</summary>
+/// <summary>
+/// Who logs in next: this device's guest or, in a build with the maker's SDK, its account; or a player known by a name, which
+/// development worlds take without a password.
+/// </summary>
 public static class Account
 {
     private const string NameKey = GlobalConstDefine.G_DATA_KEY_DEBUG_OPEN_ID;
@@ -19,11 +22,13 @@ public static class Account
         }
     }
 
-    /// <summary>Has the account's login platform fill in a request.</summary>
+    /// <summary>Has the account's login platform fill in a request, which an outside service may do later or never.</summary>
     public static void Identify(Action<LoginReq> onReady)
     {
-        Global.loginType = Name == "" ? LoginPlatform.Guest : LoginPlatform.Debug;
-        ILoginPlatform platform = LoginPlatformManager.Instance.SwitchPlatform(Global.loginType, false);
+        ILoginPlatform platform = Name == "" && SdkLoginPlatform.IsAvailable
+            ? SdkLoginPlatform.Install()
+            : LoginPlatformManager.Instance.SwitchPlatform(Name == "" ? LoginPlatform.Guest : LoginPlatform.Debug, false);
+        Global.loginType = platform.LoginPlatformType;
         platform.Login(user =>
         {
             LoginPlatformData form = platform.CreateLoginForm(user)!;

@@ -83,7 +83,7 @@ public sealed class LoginPage
 
     private void ShowAccount() => accountName.Content = Account.Name;
 
-    private void Enter() => Visit(LogIn());
+    private void Enter() => Account.Identify(request => Visit(LogIn(request)));
 
     private void Visit(IEnumerator routine)
     {
@@ -110,7 +110,7 @@ public sealed class LoginPage
             StartLocalisation();
     }
 
-    private IEnumerator LogIn()
+    private IEnumerator LogIn(LoginReq request)
     {
         SetBusy(true);
         Preferences.Set(ServerKey, (int)Server.Id);
@@ -126,7 +126,7 @@ public sealed class LoginPage
         }
 
         if (visit.IsReached && GameUpdateChecker.Instance.CanEnterGame())
-            yield return visit.LogIn();
+            yield return visit.LogIn(request);
         if (visit.Answer is { Ret: 0 })
             yield return EnterLobby();
         else

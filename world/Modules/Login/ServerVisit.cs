@@ -33,12 +33,11 @@ internal sealed class ServerVisit(SERVER_CONF server)
         yield return Until(() => IsReached);
     }
 
-    public IEnumerator LogIn()
+    public IEnumerator LogIn(LoginReq request)
     {
-        LoginReq? request = null;
         bool isAnswered = false;
-        Account.Identify(ready => Link.SendMessage(request = ready, answer => (Answer, isAnswered) = (answer as LoginRsp, true)));
-        while (request != null && !isAnswered && Link.NetworkConnected())
+        Link.SendMessage(request, answer => (Answer, isAnswered) = (answer as LoginRsp, true));
+        while (!isAnswered && Link.NetworkConnected())
             yield return null;
         if (Answer is not { Ret: 0 })
             yield break;
@@ -49,6 +48,8 @@ internal sealed class ServerVisit(SERVER_CONF server)
         // After a broken link the network manager logs in again with this request.
         G.GlobalDataSystem.Set(GNetworkManager.LastLoginKey, request);
         Link.AddMsgListener((uint)CmdId.CLogin, OnLoggedInAgain);
+
+        // The player's own preferences and the reports to the SDK name the server.
         G.S.DataSystem.Set(UserDataKey.serverId, server.Id);
         EventCenter.Invoke(EventNames.LoginSuccess, Answer);
         NewDays.init();

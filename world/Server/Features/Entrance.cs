@@ -51,11 +51,12 @@ public sealed class Entrance
         return new LoginRsp { UserData = data, ServerTimeStamp = data.BaseInfo.LastLoginTime };
     }
 
-    /// <summary>Null for the platforms whose tokens only an outside service could check.</summary>
-    private static string? AccountOf(LoginPlatformData form) => form.LoginPlatform switch
+    /// <summary>Null for a wrong token, and for the platforms whose tokens only an outside service could check.</summary>
+    private string? AccountOf(LoginPlatformData form) => form.LoginPlatform switch
     {
         LoginPlatform.Guest => "guest:" + (form.GuestId != "" ? form.GuestId : form.DeviceUuid),
         LoginPlatform.Debug => "debug:" + form.OpenId,
+        LoginPlatform.CorvaneSdk when _server.Options.SdkTokens.GetValueOrDefault(form.OpenId) == form.AccessToken => "sdk:" + form.OpenId,
         _ => null,
     };
 }

@@ -1,0 +1,62 @@
+using Engine.Platform;
+using glib;
+using lorvansdk;
+using Pbdef;
+
+namespace World.Tests.Startup;
+
+/// <summary>The maker's build on the simulated phone, whose account SDK gives the player.</summary>
+public sealed class SdkLoginTests : GameTest
+{
+    private readonly List<HostCall> _calls = [];
+
+    public override void Dispose()
+    {
+        // The maker's build has no game server of its own, says so, and takes the development one.
+        TakeErrors("unhandle game platform");
+        GameSettings.Instance.TargetPlatform = Platform.Default;
+        base.Dispose();
+    }
+
+    [Fact]
+    public void The_account_enters_is_reported_with_its_server_and_leaves_when_the_sdk_switches_it()
+    {
+        ReachLoginPageOfPhone(token: "simulated-token");
+        Enter();
+        Assert.Equal(LoginPlatform.CorvaneSdk, GuestDataStoreHelper.GetSavedPlatform());
+        LorvanSdk.dumpUserInfoAndDo("reportGameRoleLevelUp");
+        Assert.Contains(_calls, call => call is { Member: "reportGameRoleLevelUp", Arguments: [not "0", not "", ..] });
+
+        LorvanSdk.SwitchAccount();
+        AwaitWindow(WinID.UILoginMainPage);
+
+        // The page's scenery is looked for in the phone's folder this time.
+        TakeErrors(CompanyLogoControll.BackgroundBundle);
+        TakeErrors(nameof(GRawVersionBundleLoader));
+        Enter();
+
+        Assert.DoesNotContain(_calls, call => call.Member == "Logout");
+        Assert.DoesNotContain(Logged, entry => entry.Text.Contains("simulated-token"));
+    }
+
+    [Fact]
+    public void A_wrong_token_is_refused()
+    {
+        ReachLoginPageOfPhone(token: "forged");
+
+        Click("Enter");
+
+        AwaitWords(Language.GetText("Login.Refused"));
+        Assert.Equal(0ul, Uid);
+    }
+
+    /// <summary>The device becomes a phone only here, because the tests' world is packed for the desktop.</summary>
+    private void ReachLoginPageOfPhone(string token)
+    {
+        ReachLoginPage();
+        var host = new SimulatedHost(File.ReadAllText(Path.Combine(App.DataPath, "host.json")).Replace("simulated-token", token));
+        host.Called += _calls.Add;
+        (App.Kind, App.Host, GameSettings.Instance.TargetPlatform) = (PlatformKind.Android, host, Platform.Corvane);
+        LorvanSdk.Initialize();
+    }
+}
