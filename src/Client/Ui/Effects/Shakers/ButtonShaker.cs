@@ -47,7 +47,7 @@ public sealed class ButtonShaker : Component
     public void SetShakeType(ShakeType mShakeType) => shakeType = mShakeType;
 
     /// <summary>For scripts; the engine never calls it.</summary>
-    public void OnBecameVisible() => Debug.LogError("OnBecameVisible:" + Utils.GetTransformPath(Transform, editorOnly: true));
+    public void OnBecameVisible() => Debug.Log("OnBecameVisible:" + Utils.GetTransformPath(Transform, editorOnly: true));
 
     private IEnumerator Begin()
     {

@@ -76,6 +76,11 @@ public sealed class HorseracelampManager : Component
     internal void Agreatattempt(SceneObject game)
     {
         oldgame = game;
+        MessageProcessing();
+    }
+
+    private void MessageProcessing()
+    {
         if (strlist.Count > 0)
         {
             Agreatattempt();
@@ -93,7 +98,7 @@ public sealed class HorseracelampManager : Component
         Init();
         (SceneObject? leaving, oldgame) = (oldgame, null);
         if (leaving != null)
-            Raise(leaving.Transform).OnComplete(() => Destroy(leaving));
+            Raise(leaving.Transform).OnComplete(() => DestroyToSceneObj(leaving));
         Operate();
     }
 
@@ -101,8 +106,10 @@ public sealed class HorseracelampManager : Component
     {
         TextInfo message = strlist[0];
         strlist.RemoveAt(0);
-        isSet |= message.type == TextInfo.HighlightType;
-        ObjectUtils.SetSceneObjectActiveStateSafe(isSet, m_countent);
+        if (isSet || message.type == TextInfo.HighlightType)
+            SetCountentActiveStateSafe();
+        else
+            ObjectUtils.SetSceneObjectActiveStateSafe(false, m_countent);
 
         Text line = Copy(m_txtitem.Owner, go).Get<Text>()!;
         line.Owner.Active = true;
@@ -116,6 +123,10 @@ public sealed class HorseracelampManager : Component
         item.RefreshUI(message);
         Raise(place).OnComplete(TextMove);
     }
+
+    private void SetCountentActiveStateSafe() => ObjectUtils.SetSceneObjectActiveStateSafe(isSet = true, m_countent);
+
+    private void DestroyToSceneObj(SceneObject line) => Destroy(line);
 
     private void TextMove() => item!.Move(gowidth);
 
