@@ -21,6 +21,7 @@ internal static class EngineAssetKinds
         new SpriteKind(),
         new AtlasKind(),
         new MaterialKind(),
+        new MeshKind(),
         new ShaderKind(),
         new ManifestKind(),
         new DataKind("clip", typeof(Clip)),

@@ -27,7 +27,7 @@ public sealed class BundleWriter(string name)
     public string[] Dependencies =>
         [.. References.Select(address => address.Bundle).Except([BuiltIn.BundleName]).Order(StringComparer.Ordinal)];
 
-    /// <summary>Adds a template (its root), data asset, material, atlas, text file or manifest, and gives it its address.</summary>
+    /// <summary>Adds a template (its root), data asset, material, mesh, atlas, text file or manifest, and gives it its address.</summary>
     public T Add<T>(string assetName, T asset)
         where T : EngineObject
     {

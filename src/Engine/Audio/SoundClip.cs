@@ -2,7 +2,7 @@ using Engine.Assets;
 
 namespace Engine.Audio;
 
-/// <summary>A sound that sources can play: decoded from a file, recorded, or streamed from callbacks.</summary>
+/// <summary>A sound that sources can play: decoded from a file, at once or while it plays, recorded, or streamed from callbacks.</summary>
 public sealed class SoundClip : EngineObject, IDecodable<SoundClip>
 {
     private const int StreamBlockFrames = 4096;
@@ -12,24 +12,24 @@ public sealed class SoundClip : EngineObject, IDecodable<SoundClip>
     private float[] _block = [];
     private int _streamedFrames;
 
-    internal SoundClip(Samples samples) => Samples = samples;
+    internal SoundClip(Sound sound) => Sound = sound;
 
     /// <summary>In seconds.</summary>
     public float Length => (float)FrameCount / Rate;
 
-    public int Channels => Samples.Channels;
+    public int Channels => Sound.Channels;
 
     /// <summary>Frames a second.</summary>
-    public int Rate => Samples.Rate;
+    public int Rate => Sound.Rate;
 
-    public int FrameCount => Samples.FrameCount;
+    public int FrameCount => Sound.FrameCount;
 
-    public bool IsStreamed => _onRead != null;
+    public bool IsStreamed => _onRead != null || Sound is StreamedSound;
 
     /// <summary>A clip is whole from its making until it is destroyed.</summary>
     public bool IsLoaded => !IsDestroyed;
 
-    internal Samples Samples { get; }
+    internal Sound Sound { get; }
 
     /// <summary>The clip of a WAV, Ogg Vorbis or MP3 file; null for other or damaged bytes.</summary>
     public static SoundClip? Decode(byte[] bytes)
@@ -55,10 +55,10 @@ public sealed class SoundClip : EngineObject, IDecodable<SoundClip>
     /// <summary>Copies values from that frame on, as far as the clip goes, and answers how many.</summary>
     public int Read(Span<float> values, int offset = 0)
     {
-        ReadOnlySpan<short> rest = Samples.Values.AsSpan(Math.Clamp(offset, 0, FrameCount) * Channels);
-        int count = Math.Min(values.Length, rest.Length);
+        offset = Math.Clamp(offset, 0, FrameCount);
+        int count = Math.Min(values.Length, (FrameCount - offset) * Channels);
         for (int i = 0; i < count; i++)
-            values[i] = rest[i] / Samples.FullScale;
+            values[i] = Sound.From(offset + i / Channels)[i % Channels] / Sound.FullScale;
         return count;
     }
 
@@ -70,14 +70,14 @@ public sealed class SoundClip : EngineObject, IDecodable<SoundClip>
 
     internal void StreamUntil(double seconds)
     {
-        while (IsStreamed && _streamedFrames < Math.Min(seconds * Rate, FrameCount))
+        while (_onRead != null && _streamedFrames < Math.Min(seconds * Rate, FrameCount))
         {
             int at = _streamedFrames, frames = Math.Min(StreamBlockFrames, FrameCount - at);
             _streamedFrames += frames;
             Array.Resize(ref _block, frames * Channels);
             Array.Clear(_block);
             Guarded.Run(_onRead, _block, this);
-            Samples.Write(at * Channels, _block);
+            ((Samples)Sound).Write(at * Channels, _block);
         }
     }
 }

@@ -177,7 +177,7 @@ public sealed class SoundSource : Component
         if (!IsPlaying || !ReferenceEquals(clip, _clip))
             return;
 
-        _voice ??= new Voice(clip.Samples, _time);
+        _voice ??= new Voice(clip.Sound.ForOneReader(), _time);
         _voice.Volume = Mute || !SoundListener.IsPresent || !(Volume > 0) ? 0 : Math.Min(Volume, 1);
         _voice.Speed = Speed;
         _voice.Loops = Loop;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Assets;
+using Engine.Graphics;
 using Engine.Routines;
 using Engine.Scene;
 using Engine.Tests.Scenes;
@@ -42,6 +43,24 @@ public sealed class TemplateTests : AssetTest
 
         copy.Other.Pressed.Invoke();
         Assert.Equal("Panel(Clone):buy:True", Probe.Take());
+    }
+
+    [Fact]
+    public void ATemplateBringsItsMesh()
+    {
+        var writer = new BundleWriter("props");
+        var mesh = new Mesh { Positions = [default, Vector3.UnitX, Vector3.One], Colors = [new(1, 2, 3)], Indices = [2, 1, 0] };
+        writer.Add("Sail", mesh);
+        using (SceneObject.Authoring())
+        {
+            writer.Add("Boat", new SceneObject("Boat")).Add<MeshDrawer>().Mesh = mesh;
+        }
+
+        Mesh loaded = Open(writer).Load<SceneObject>("Boat")!.Get<MeshDrawer>()!.Mesh!;
+
+        Assert.Equal(mesh.Positions, loaded.Positions);
+        Assert.Equal(mesh.Colors, loaded.Colors);
+        Assert.Equal(mesh.Indices, loaded.Indices);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Engine.Audio;
 using Engine.Time;
 using SDL;
@@ -114,6 +115,38 @@ public sealed class SoundSourceTests : EngineTest
         {
             for (int i = 0; i < values.Length; i++)
                 values[i] = position++ % 2 == 0 ? 0.25f : -0.25f;
+        }
+    }
+
+    [Theory]
+    [InlineData("ogg", 0)]
+    [InlineData("ogg", 0.6f)]
+    [InlineData("mp3", 0)]
+    [InlineData("mp3", 0.6f)]
+    public void A_streamed_file_loops_and_sounds_like_the_decoded_one(string kind, float start)
+    {
+        Assert.SkipUnless(kind == "ogg" || Mp3Encoder.IsAvailable, "This machine has no MP3 encoder.");
+        float[] swell = [.. SoundFiles.Tone(44_100, 44_100).Select((value, frame) => value * frame / 44_100)];
+        byte[] file = kind == "ogg" ? SoundFiles.Ogg(swell, 44_100, TempFolder) : Mp3Encoder.Encode(SoundFiles.Wav(swell, 44_100), 128);
+        var writer = new BundleWriter("music");
+        writer.AddFile("Whole", "sound", file);
+        writer.AddFile("Streamed", "sound", file, new SoundSettings { Streamed = true });
+        Bundle bundle = Bundle.FromBytes(writer.ToBytes())!;
+
+        Assert.True(bundle.Load<SoundClip>("Streamed")!.IsStreamed);
+        Assert.All(Loudness("Whole").Zip(Loudness("Streamed")), pair => Assert.Equal(pair.First, pair.Second, 0.02f));
+
+        float[] Loudness(string name)
+        {
+            SoundSource source = Make<SoundSource>();
+            (source.Clip, source.Loop) = (bundle.Load<SoundClip>(name), true);
+            source.Time = start;
+            source.Play();
+            Step();
+            float[] heard = Hear(2.5);
+            source.Stop();
+            Hear(0.1);
+            return [.. heard.Chunk(4800).Select(stretch => stretch.Max())];
         }
     }
 

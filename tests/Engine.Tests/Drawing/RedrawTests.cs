@@ -57,6 +57,20 @@ public sealed class RedrawTests : DrawingTest
     }
 
     [Fact]
+    public void AntiAliasingSoftensAnEdgeWithinAPixelAndFollowsTheWindow()
+    {
+        Box(OpenWindow(), Color.White, width: 32.45f, height: 200);
+        Assert.Equal(0, Pixel().R);
+
+        Screen.AntiAliasing = 2;
+        Assert.InRange(Pixel().R, 60, 200);
+        Screen.SetSize(100, 100);
+        Assert.InRange(Pixel(32, 90).R, 60, 200);
+        Screen.AntiAliasing = 0;
+        Assert.Equal(0, Pixel().R);
+    }
+
+    [Fact]
     public void ADrawnObjectStillMovesAfterItsTransformWasReplaced()
     {
         OpenWindow();

@@ -1,6 +1,5 @@
 using System.Buffers.Binary;
-using NLayer;
-using NVorbis;
+using System.Runtime.InteropServices;
 
 namespace Engine.Audio;
 
@@ -12,49 +11,40 @@ internal static class SoundFile
     private const int Extensible = 0xFFFE;
 
     /// <exception cref="InvalidDataException">The file is of another kind, or damaged.</exception>
-    public static Samples Decode(byte[] file)
+    public static Samples Decode(byte[] file) => (Samples)Open(file, streamed: false);
+
+    /// <param name="streamed">Leaves a compressed file as it is. A WAV file is no smaller than its sound, and is always read whole.</param>
+    /// <inheritdoc cref="Decode"/>
+    public static Sound Open(byte[] file, bool streamed)
     {
         try
         {
-            Samples samples = file switch
+            Sound sound = SoundDecoder.Open(file) switch
             {
-                [(byte)'R', (byte)'I', (byte)'F', (byte)'F', _, _, _, _, (byte)'W', (byte)'A', (byte)'V', (byte)'E', ..] => DecodeWav(file),
-                [(byte)'O', (byte)'g', (byte)'g', (byte)'S', ..] => DecodeOgg(file),
-                [(byte)'I', (byte)'D', (byte)'3', ..] or [0xFF, >= 0xE0, ..] => DecodeMp3(file),
-                _ => throw new InvalidDataException("it is no WAV, Ogg or MP3 file"),
+                { } decoder when streamed => new StreamedSound(file, decoder.CountFrames(), decoder.Channels, decoder.Rate),
+                { } decoder => ReadAll(decoder),
+                null when file.AsSpan().StartsWith("RIFF"u8) && file.AsSpan(8).StartsWith("WAVE"u8) => DecodeWav(file),
+                null => throw new InvalidDataException("it is no WAV, Ogg or MP3 file"),
             };
-            return samples.FrameCount > 0 ? samples : throw new InvalidDataException("it holds no sound");
+            return sound.FrameCount > 0 ? sound : throw new InvalidDataException("it holds no sound");
         }
         catch (Exception e) when (e is not InvalidDataException)
         {
-            // The decoders meet damage with whatever exception it happens to cause.
             throw new InvalidDataException($"the sound is damaged ({e.Message})", e);
         }
     }
 
-    private static Samples DecodeOgg(byte[] file)
-    {
-        using var reader = new VorbisReader(new MemoryStream(file));
-        return ReadAll(block => reader.ReadSamples(block, 0, block.Length), reader.Channels, reader.SampleRate);
-    }
-
-    private static Samples DecodeMp3(byte[] file)
-    {
-        using var reader = new MpegFile(new MemoryStream(file));
-        return ReadAll(block => reader.ReadSamples(block, 0, block.Length), reader.Channels, reader.SampleRate);
-    }
-
-    private static Samples ReadAll(Func<float[], int> read, int channels, int rate)
+    private static Samples ReadAll(SoundDecoder decoder)
     {
         List<short> values = [];
-        var block = new float[4096 * channels];
-        for (int count; (count = read(block)) > 0;)
+        var block = new float[4096 * decoder.Channels];
+        for (int count; (count = decoder.Read(block, 0)) > 0;)
         {
-            Samples.Check(values.Count + count, channels, rate);
+            Sound.Check((values.Count + count) / decoder.Channels, decoder.Channels, decoder.Rate);
             foreach (float sample in block.AsSpan(0, count))
-                values.Add(Samples.ToValue(sample));
+                values.Add(Sound.ToValue(sample));
         }
-        return new Samples([.. values], channels, rate);
+        return new Samples([.. values], decoder.Channels, decoder.Rate);
     }
 
     private static Samples DecodeWav(ReadOnlySpan<byte> file)
@@ -66,10 +56,16 @@ internal static class SoundFile
             throw new InvalidDataException($"WAV coding {coding} with {width * 8} bits and {channels} channels is not supported");
 
         Samples samples = Samples.Silence(data.Length / width / channels, channels, BinaryPrimitives.ReadInt32LittleEndian(format[4..]));
+        if (width == sizeof(short) && BitConverter.IsLittleEndian)
+        {
+            MemoryMarshal.Cast<byte, short>(data)[..samples.Values.Length].CopyTo(samples.Values);
+            return samples;
+        }
+
         for (int i = 0; i < samples.Values.Length; i++)
         {
             ReadOnlySpan<byte> value = data.Slice(i * width, width);
-            samples.Values[i] = coding == Floats ? Samples.ToValue(BinaryPrimitives.ReadSingleLittleEndian(value))
+            samples.Values[i] = coding == Floats ? Sound.ToValue(BinaryPrimitives.ReadSingleLittleEndian(value))
                 : width == 1 ? (short)((value[0] - 128) << 8)
                 : BinaryPrimitives.ReadInt16LittleEndian(value[^2..]);
         }

@@ -2,10 +2,10 @@ using Engine.Assets;
 
 namespace Engine.Audio;
 
-/// <summary>Sound files as assets. They are always decoded whole, in the background when loaded that way.</summary>
+/// <summary>A sound file with its <see cref="SoundSettings"/>.</summary>
 internal sealed class SoundKind() : AssetKind("sound", typeof(SoundClip), ".wav", ".ogg", ".mp3")
 {
-    public override object Decode(AssetFile file) => SoundFile.Decode(file.ReadBytes());
+    public override object Decode(AssetFile file) => SoundFile.Open(file.ReadBytes(), file.ReadSettings<SoundSettings>().Streamed);
 
-    public override EngineObject Create(AssetFile file, object decoded) => new SoundClip((Samples)decoded);
+    public override EngineObject Create(AssetFile file, object decoded) => new SoundClip((Sound)decoded);
 }

@@ -15,6 +15,7 @@ public static class Picture
     private static readonly List<Camera> Cameras = [];
 
     private static Gpu? _gpu;
+    private static int _antiAliasing;
     private static bool _isStale;
     private static bool _awaitsPresenting;
     private static bool _isDrawing;
@@ -103,6 +104,7 @@ public static class Picture
     {
         foreach (Camera camera in Camera.Live)
             camera.NoticeView();
+        Set(ref _antiAliasing, Screen.AntiAliasing);
         bool isDue = Window.Current is { IsMinimized: false } window && (_isStale || window.NeedsPicture);
         Draw(isDue ? _gpu : null);
     }

@@ -12,6 +12,7 @@ internal sealed class Gpu
 
     private readonly Window _window;
     private readonly GpuMesh _scene, _wholeTarget;
+    private SmoothSurface? _smooth;
 
     public Gpu(Window window)
     {
@@ -46,13 +47,19 @@ internal sealed class Gpu
     public void BeginPicture()
     {
         DrawCalls = 0;
+        Int2? smoothSize = Screen.AntiAliasing > 0 ? new Int2(_window.Width, _window.Height) : null;
+        if (smoothSize != _smooth?.Size)
+        {
+            _smooth?.Dispose();
+            _smooth = smoothSize is { } size ? new SmoothSurface(Gl, size, Screen.AntiAliasing) : null;
+        }
         BindSurface(null);
         Clear(Color.Black, depthAndStencil: false);
     }
 
     public void Present()
     {
-        BindSurface(null);
+        BindFinishedPicture();
         _window.Present();
     }
 
@@ -99,7 +106,10 @@ internal sealed class Gpu
 
     public Color32[] Read(RenderTarget? source, PixelArea area)
     {
-        BindSurface(source);
+        if (source is null)
+            BindFinishedPicture();
+        else
+            BindSurface(source);
         var colors = new Color32[area.Width * area.Height];
         Span<byte> bytes = MemoryMarshal.AsBytes(colors.AsSpan());
         Gl.ReadPixels(area.Left, area.Bottom, (uint)area.Width, (uint)area.Height, GLEnum.Rgba, GLEnum.UnsignedByte, bytes);
@@ -133,10 +143,16 @@ internal sealed class Gpu
         return streams;
     }
 
+    private void BindFinishedPicture()
+    {
+        _smooth?.Resolve();
+        Gl.BindFramebuffer(GLEnum.Framebuffer, 0);
+    }
+
     private void BindSurface(RenderTarget? target)
     {
         if (target is null)
-            Gl.BindFramebuffer(GLEnum.Framebuffer, 0);
+            Gl.BindFramebuffer(GLEnum.Framebuffer, _smooth?.Framebuffer ?? 0);
         else
             Textures.Bind(0, target).BindFramebuffer(target);
         Gl.Viewport(0, 0, (uint)(target?.Width ?? _window.Width), (uint)(target?.Height ?? _window.Height));
