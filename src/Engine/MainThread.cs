@@ -4,7 +4,9 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>The way from other threads to the one that owns the scene. Every public member but <see cref="Claim"/> works anywhere.</summary>
+/// <summary>
+/// The way from other threads to the one that owns the scene. Every public member but <see cref="Claim"/> works anywhere.
+/// </summary>
 public static class MainThread
 {
     private static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(5);

@@ -7,7 +7,7 @@ namespace Engine.Tests;
 public sealed class EffectTimingTests : EngineTest
 {
     [Fact]
-    public void Particles_outlive_their_emission_by_their_lifetime()
+    public void ParticlesOutliveTheirEmissionByTheirLifetime()
     {
         ParticleSystem once = Make<ParticleSystem>(), looping = Make<ParticleSystem>(once.Transform);
         (once.Loops, once.Duration, once.StartLifetime, looping.StartLifetime) = (false, 1, 0.5f, 2);
@@ -19,7 +19,7 @@ public sealed class EffectTimingTests : EngineTest
     }
 
     [Fact]
-    public void A_video_starts_and_ends_after_the_call_so_that_nobody_waits_for_ever()
+    public void AVideoStartsAndEndsAfterTheCallSoThatNobodyWaitsForEver()
     {
         List<string> heard = [];
         VideoPlayer player = Make<VideoPlayer>();

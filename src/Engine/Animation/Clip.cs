@@ -26,7 +26,8 @@ public sealed class Clip : DataAsset
     /// <summary>Adds an event and lengthens the clip to hold it.</summary>
     public Clip Call(float time, string method, string? argument = null)
     {
-        Events.Insert(Events.FindLastIndex(other => other.Time <= time) + 1, new Event { Time = time, Method = method, Argument = argument });
+        int place = Events.FindLastIndex(other => other.Time <= time) + 1;
+        Events.Insert(place, new Event { Time = time, Method = method, Argument = argument });
         Length = Math.Max(Length, time);
         return this;
     }

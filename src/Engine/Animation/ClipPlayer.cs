@@ -58,5 +58,6 @@ public sealed class ClipPlayer : Component, IAdvancing
             Stop(state.Name);
     }
 
-    private ClipState StateOf(Clip clip) => _states.TryGetValue(clip, out ClipState? state) ? state : _states[clip] = new ClipState(clip, Owner);
+    private ClipState StateOf(Clip clip) =>
+        _states.TryGetValue(clip, out ClipState? state) ? state : _states[clip] = new ClipState(clip, Owner);
 }

@@ -21,7 +21,8 @@ internal static class TrackBinder
         {
             ({ } member, < 0) when kind == typeof(float) => Whole(member, keys.Evaluate),
             ({ } member, < 0) when kind == typeof(bool) => Whole(member, time => StepAt(keys, time) > 0.5f),
-            ({ } member, < 0) when kind == typeof(Sprite) => Whole(member, time => track.Sprites.ElementAtOrDefault((int)StepAt(keys, time))),
+            ({ } member, < 0) when kind == typeof(Sprite) =>
+                Whole(member, time => track.Sprites.ElementAtOrDefault((int)StepAt(keys, time))),
             ({ } member, 0 or 1) when kind == typeof(Vector2) => Part<Vector2>(member, (v, x) => v.WithElement(part, x)),
             ({ } member, >= 0 and < 3) when kind == typeof(Vector3) => Part<Vector3>(member, (v, x) => v.WithElement(part, x)),
             ({ } member, >= 0) when kind == typeof(Vector4) => Part<Vector4>(member, (v, x) => v.WithElement(part, x)),
@@ -74,7 +75,8 @@ internal static class TrackBinder
         if (member is PropertyInfo property)
             return property.SetMethod!.CreateDelegate<Action<T>>(target);
         ParameterExpression value = Expression.Parameter(typeof(T));
-        return Expression.Lambda<Action<T>>(Expression.Assign(Expression.MakeMemberAccess(Expression.Constant(target), member), value), value).Compile();
+        MemberExpression place = Expression.MakeMemberAccess(Expression.Constant(target), member);
+        return Expression.Lambda<Action<T>>(Expression.Assign(place, value), value).Compile();
     }
 
     private static float StepAt(Curve curve, float time)

@@ -21,7 +21,9 @@ internal static class RoutineScheduler
         list.Add(routine);
     }
 
-    /// <summary>The routine that this one waited for has ended. It goes on in the same step, but not inside the call that ended it.</summary>
+    /// <summary>
+    /// The routine that this one waited for has ended. It goes on in the same step, but not inside the call that ended it.
+    /// </summary>
     public static void Wake(RoutineHandle routine) => Woken.Enqueue(routine);
 
     public static void ResumeWoken()

@@ -5,6 +5,9 @@ namespace Engine;
 /// <summary>A listener that a template sets up: a public method of a component, called with constant texts and flags.</summary>
 public sealed class AuthoredListener(object? target, string method, params object[] arguments)
 {
+    // Exact, or two texts would fit RunRoutine(string, object), which reaches private methods.
+    private const BindingFlags Callable = BindingFlags.Public | BindingFlags.Instance | BindingFlags.ExactBinding;
+
     private MethodInfo? _found;
 
     public object? Target { get; } = target;
@@ -31,6 +34,6 @@ public sealed class AuthoredListener(object? target, string method, params objec
     }
 
     private MethodInfo? Find() => _found ??= arguments.All(argument => argument is string or bool)
-        ? Target?.GetType().GetMethod(Method, BindingFlags.Public | BindingFlags.Instance, Type.GetTypeArray(arguments))
+        ? Target?.GetType().GetMethod(Method, Callable, Type.GetTypeArray(arguments))
         : null;
 }

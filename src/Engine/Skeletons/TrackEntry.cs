@@ -2,7 +2,9 @@ using Engine.Routines;
 
 namespace Engine.Skeletons;
 
-/// <summary>One playing or queued animation of a <see cref="SkeletonPlayer"/>. Waiting for it ends at its first completion, or when it is dropped.</summary>
+/// <summary>
+/// One playing or queued animation of a <see cref="SkeletonPlayer"/>. Waiting for it ends at its first completion, or when it is dropped.
+/// </summary>
 public sealed class TrackEntry : Wait
 {
     private bool _done;

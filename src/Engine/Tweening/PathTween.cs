@@ -4,7 +4,8 @@ using Engine.Scene;
 namespace Engine.Tweening;
 
 /// <summary>Moves a transform from where it is through a row of points, in straight lines and evenly by length.</summary>
-internal sealed class PathTween(Transform transform, IEnumerable<Vector3> points, float seconds, bool local) : TimedTween(transform, seconds)
+internal sealed class PathTween(Transform transform, IEnumerable<Vector3> points, float seconds, bool local)
+    : TimedTween(transform, seconds)
 {
     private readonly Vector3[] _points = [default, .. points];
     private float _length;

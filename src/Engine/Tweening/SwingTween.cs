@@ -3,7 +3,9 @@ using Engine.Scene;
 
 namespace Engine.Tweening;
 
-/// <summary>Swings the local position or scale of a transform through a row of offsets and back to where it began: a shake or a punch.</summary>
+/// <summary>
+/// Swings the local position or scale of a transform through a row of offsets and back to where it began: a shake or a punch.
+/// </summary>
 internal sealed class SwingTween : TimedTween
 {
     private readonly Transform _transform;
@@ -12,7 +14,8 @@ internal sealed class SwingTween : TimedTween
     private Vector3? _inheritedRest;
     private Vector3? _rest;
 
-    private SwingTween(Transform transform, bool scales, Vector3[] offsets, float seconds, Vector3? inheritedRest) : base(transform, seconds) =>
+    private SwingTween(Transform transform, bool scales, Vector3[] offsets, float seconds, Vector3? inheritedRest)
+        : base(transform, seconds) =>
         (_transform, _scales, _offsets, _inheritedRest) = (transform, scales, offsets, inheritedRest);
 
     private protected override Ease DefaultEase => Tweening.Ease.Linear;

@@ -35,10 +35,12 @@ public static class TransformTweens
         OneAxis(t, () => t.LocalScale, value => t.LocalScale = value, axis, to, seconds);
 
     /// <summary>Moves from the present place through the points in straight lines, evenly by length.</summary>
-    public static Tween TweenPath(this Transform t, IEnumerable<Vector3> points, float seconds) => new PathTween(t, points, seconds, local: false);
+    public static Tween TweenPath(this Transform t, IEnumerable<Vector3> points, float seconds) =>
+        new PathTween(t, points, seconds, local: false);
 
     /// <inheritdoc cref="TweenPath"/>
-    public static Tween TweenLocalPath(this Transform t, IEnumerable<Vector3> points, float seconds) => new PathTween(t, points, seconds, local: true);
+    public static Tween TweenLocalPath(this Transform t, IEnumerable<Vector3> points, float seconds) =>
+        new PathTween(t, points, seconds, local: true);
 
     /// <summary>Hops to a place in a number of arcs of the given height.</summary>
     public static ValueTween<Vector3> TweenLocalJump(this Transform t, Vector3 to, float height, int count, float seconds) =>
@@ -71,7 +73,8 @@ public static class TransformTweens
     public static ValueTween<Vector2> TweenSizeDelta(this RectTransform t, Vector2 to, float seconds) =>
         new(t, () => t.SizeDelta, value => t.SizeDelta = value, to, seconds, Vector2.Lerp);
 
-    private static ValueTween<float> OneAxis(Transform t, Func<Vector3> get, Action<Vector3> set, TweenAxis axis, float to, float seconds) =>
+    private static ValueTween<float> OneAxis(
+        Transform t, Func<Vector3> get, Action<Vector3> set, TweenAxis axis, float to, float seconds) =>
         new(t, () => get()[(int)axis], value => set(get().WithElement((int)axis, value)), to, seconds, float.Lerp);
 
     private static Vector3 BlendAngles(Vector3 from, Vector3 to, float share) =>

@@ -147,7 +147,9 @@ public abstract partial class Tween : Wait
             MoveTo(_clock + (_realTime ? realStep : step));
     }
 
-    /// <summary>Shows the value that belongs to a time since the making. The calls that follow from it wait for <see cref="Report"/>.</summary>
+    /// <summary>
+    /// Shows the value that belongs to a time since the making. The calls that follow from it wait for <see cref="Report"/>.
+    /// </summary>
     internal void MoveTo(double clock)
     {
         if (Target is not null && Target == null)

@@ -29,7 +29,8 @@ public sealed class Gradient
     {
         var (colorBefore, colorAfter, colorShare) = Around(_colors, time, static key => key.Time);
         var (alphaBefore, alphaAfter, alphaShare) = Around(_alphas, time, static key => key.Time);
-        return Color.Lerp(colorBefore.Color, colorAfter.Color, colorShare).WithAlpha(float.Lerp(alphaBefore.Alpha, alphaAfter.Alpha, alphaShare));
+        return Color.Lerp(colorBefore.Color, colorAfter.Color, colorShare)
+            .WithAlpha(float.Lerp(alphaBefore.Alpha, alphaAfter.Alpha, alphaShare));
     }
 
     private static (T Before, T After, float Share) Around<T>(T[] keys, float time, Func<T, float> timeOf)

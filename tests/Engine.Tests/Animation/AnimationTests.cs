@@ -1,7 +1,6 @@
 using Engine.Animation;
 using Engine.Scene;
 using Velquin.Testing;
-using Xunit;
 
 namespace Engine.Tests.Animation;
 
@@ -14,7 +13,7 @@ public sealed class AnimationTests : EngineTest
     private float X => _puppet.Transform.LocalPosition.X;
 
     [Fact]
-    public void A_clip_sets_fields_parts_of_vectors_and_active_flags_below_its_object()
+    public void AClipSetsFieldsPartsOfVectorsAndActiveFlagsBelowItsObject()
     {
         Puppet hand = Make<Puppet>(_puppet.Transform, "Hand");
         Play(Slide("wave")
@@ -28,7 +27,7 @@ public sealed class AnimationTests : EngineTest
     }
 
     [Fact]
-    public void A_track_without_its_object_is_reported_and_the_others_play()
+    public void ATrackWithoutItsObjectIsReportedAndTheOthersPlay()
     {
         Play(Slide("wave").Animate<Puppet>("Nobody", "Glow", Curve.Constant(1)));
         Step(2, 0.25);
@@ -39,7 +38,7 @@ public sealed class AnimationTests : EngineTest
     [Theory]
     [InlineData(false, "abc")]
     [InlineData(true, "abcabca")]
-    public void Events_come_once_a_pass_and_in_order_when_a_frame_jumps_over_them(bool loops, string expected)
+    public void EventsComeOnceAPassAndInOrderWhenAFrameJumpsOverThem(bool loops, string expected)
     {
         Clip clip = Slide("wave").Call(1, nameof(Puppet.Say), "c").Call(0, nameof(Puppet.Say), "a").Call(0.5f, nameof(Puppet.Say), "b");
         clip.Loops = loops;
@@ -49,7 +48,7 @@ public sealed class AnimationTests : EngineTest
     }
 
     [Fact]
-    public void A_clip_plays_backwards_from_a_written_time()
+    public void AClipPlaysBackwardsFromAWrittenTime()
     {
         ClipPlayer player = Play(Slide("wave"));
         (player["wave"]!.Time, player["wave"]!.Speed) = (1, -1);
@@ -58,7 +57,7 @@ public sealed class AnimationTests : EngineTest
     }
 
     [Fact]
-    public void Repeating_Enabled_does_not_double_the_speed()
+    public void RepeatingEnabledDoesNotDoubleTheSpeed()
     {
         Play(Slide("wave"));
         _puppet.Owner.RepeatEnabled();
@@ -67,7 +66,7 @@ public sealed class AnimationTests : EngineTest
     }
 
     [Fact]
-    public void A_trigger_waits_for_its_transition_and_is_used_up_by_it()
+    public void ATriggerWaitsForItsTransitionAndIsUsedUpByIt()
     {
         Animator animator = MakeAnimator();
         animator.SetTrigger("go");
@@ -82,7 +81,7 @@ public sealed class AnimationTests : EngineTest
     }
 
     [Fact]
-    public void Disabling_holds_the_animator_and_activating_starts_it_afresh()
+    public void DisablingHoldsTheAnimatorAndActivatingStartsItAfresh()
     {
         Animator animator = MakeAnimator();
         animator.Play("walk");

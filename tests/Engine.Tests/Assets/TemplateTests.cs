@@ -122,6 +122,7 @@ public sealed class TemplateTests : AssetTest
     [InlineData("'Entries': [{'$type': 'Sample'}]", "is no known Entry")]
     [InlineData("'Picture': {'asset': 'art/icons/Coin', 'kind': 'sprite'}", "Picture: the sprite art/icons/Coin is in no loaded bundle")]
     [InlineData("'Pressed': [{'ref': 2, 'method': 'Whisper'}]", "has no public method Whisper")]
+    [InlineData("'Pressed': [{'ref': 2, 'method': 'RunRoutine', 'args': ['Whisper', '']}]", "has no public method RunRoutine")]
     public void AWrongFieldGivesOneLineWithItsPlaceAndTheRestLoads(string field, string line)
     {
         Bundle bundle = OpenOne("Panel", "template", $$$"""

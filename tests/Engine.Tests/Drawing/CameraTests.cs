@@ -3,7 +3,6 @@ using Engine.Graphics;
 using Engine.Platform;
 using Engine.Scene;
 using Engine.UI;
-using Xunit;
 
 namespace Engine.Tests.Drawing;
 

@@ -4,7 +4,6 @@ using Engine.Platform;
 using Engine.Scene;
 using Engine.Time;
 using Engine.UI;
-using Xunit;
 
 namespace Engine.Tests.Drawing;
 

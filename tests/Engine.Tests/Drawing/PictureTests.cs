@@ -3,7 +3,6 @@ using Engine.Graphics;
 using Engine.Scene;
 using Engine.UI;
 using Velquin.Testing;
-using Xunit;
 
 namespace Engine.Tests.Drawing;
 

@@ -4,7 +4,6 @@ using Engine.Platform;
 using Engine.Scene;
 using Engine.UI;
 using SDL;
-using Xunit;
 
 namespace Engine.Tests.Drawing;
 

@@ -3,7 +3,6 @@ using Engine.Graphics;
 using Engine.Skeletons;
 using Engine.UI;
 using Velquin.Testing;
-using Xunit;
 
 namespace Engine.Tests.Skeletons;
 
@@ -43,7 +42,7 @@ public sealed class SkeletonTests : EngineTest
     [Theory]
     [InlineData(false, 10)]
     [InlineData(true, -10)]
-    public void Children_follow_their_bones_and_the_last_pose_is_held(bool flipped, float x)
+    public void ChildrenFollowTheirBonesAndTheLastPoseIsHeld(bool flipped, float x)
     {
         (_figure.FlipX, _figure.StartAnimation) = (flipped, "attack");
         _figure.Initialize(overwrite: true);
@@ -53,7 +52,7 @@ public sealed class SkeletonTests : EngineTest
     }
 
     [Fact]
-    public void A_queued_animation_starts_after_the_pass_and_its_delay()
+    public void AQueuedAnimationStartsAfterThePassAndItsDelay()
     {
         Player.Set(0, "idle", loop: true);
         Player.Queue(0, "attack", loop: false, delay: 0.25f);
@@ -64,7 +63,7 @@ public sealed class SkeletonTests : EngineTest
     }
 
     [Fact]
-    public void An_unknown_animation_completes_without_disturbing_what_plays()
+    public void AnUnknownAnimationCompletesWithoutDisturbingWhatPlays()
     {
         TrackEntry idle = Player.Set(0, "idle", loop: true);
         TrackEntry unknown = Player.Set(0, "dance", loop: false);
@@ -79,7 +78,7 @@ public sealed class SkeletonTests : EngineTest
     [InlineData("clear")]
     [InlineData("initialize")]
     [InlineData("destroy")]
-    public void A_handler_may_pull_the_animation_from_under_the_update(string how)
+    public void AHandlerMayPullTheAnimationFromUnderTheUpdate(string how)
     {
         int calls = 0;
         Player.Set(0, "idle", loop: true).Completed += _ =>
@@ -99,7 +98,7 @@ public sealed class SkeletonTests : EngineTest
     }
 
     [Fact]
-    public void Deactivation_only_pauses()
+    public void DeactivationOnlyPauses()
     {
         TrackEntry attack = Player.Set(0, "attack", loop: false);
         _figure.Owner.Active = false;
@@ -111,7 +110,7 @@ public sealed class SkeletonTests : EngineTest
     }
 
     [Fact]
-    public void A_moving_figure_allocates_nothing()
+    public void AMovingFigureAllocatesNothing()
     {
         _figure.Initialize(overwrite: true);
         Player.Set(0, "attack", loop: true);

@@ -3,7 +3,6 @@ using Engine.Scene;
 using Engine.Time;
 using Engine.Tweening;
 using Velquin.Testing;
-using Xunit;
 
 namespace Engine.Tests.Tweening;
 
@@ -19,7 +18,7 @@ public sealed class TweenTests : EngineTest
     public static TheoryData<Ease> Eases => [.. Enum.GetValues<Ease>()];
 
     [Theory, MemberData(nameof(Eases))]
-    public void An_ease_goes_from_start_to_end_without_a_leap(Ease ease)
+    public void AnEaseGoesFromStartToEndWithoutALeap(Ease ease)
     {
         const int Samples = 4000;
         for (int i = 0; i < Samples; i++)
@@ -36,7 +35,7 @@ public sealed class TweenTests : EngineTest
     [InlineData(30, 0.4727f)]
     [InlineData(32, 0.75f)]
     [InlineData(99, 0.4375f)]
-    public void Eases_keep_their_numbers(int number, float atAQuarter)
+    public void EasesKeepTheirNumbers(int number, float atAQuarter)
     {
         _body.TweenLocalPosition(TweenAxis.X, 1, 1).Ease(number);
         Step(1, 0.25);
@@ -47,7 +46,7 @@ public sealed class TweenTests : EngineTest
     [InlineData(LoopKind.Restart, 2.5f, 10)]
     [InlineData(LoopKind.BackAndForth, 7.5f, 0)]
     [InlineData(LoopKind.Incremental, 12.5f, 20)]
-    public void Loops_continue_by_their_kind(LoopKind kind, float inSecondCycle, float atEnd)
+    public void LoopsContinueByTheirKind(LoopKind kind, float inSecondCycle, float atEnd)
     {
         Move(10, 1).Loops(2, kind).OnLoop(Note("loop")).OnComplete(Note("complete"));
         Step(5, 0.25);
@@ -62,7 +61,7 @@ public sealed class TweenTests : EngineTest
     [InlineData(-1f)]
     [InlineData(float.PositiveInfinity)]
     [InlineData(float.NaN)]
-    public void A_senseless_duration_ends_at_the_next_update(float seconds)
+    public void ASenselessDurationEndsAtTheNextUpdate(float seconds)
     {
         Move(10, seconds).OnComplete(Note("complete"));
         Assert.Empty(_calls);
@@ -71,7 +70,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void A_setter_may_complete_its_own_tween()
+    public void ASetterMayCompleteItsOwnTween()
     {
         float value = 0;
         Tween? tween = null;
@@ -89,7 +88,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void The_start_value_is_read_after_the_delay()
+    public void TheStartValueIsReadAfterTheDelay()
     {
         Move(10, 1).Delay(1).OnStart(() => _body.LocalPosition = new Vector3(6, 0, 0));
         Step(15, 0.1);
@@ -97,7 +96,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void A_chain_keeps_exact_time()
+    public void AChainKeepsExactTime()
     {
         Move(10, 0.5f).OnComplete(() => Move(0, 0.5f).OnComplete(Note("back")));
         Step(5, 0.1);
@@ -106,7 +105,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void Kills_go_by_the_exact_target_or_the_id()
+    public void KillsGoByTheExactTargetOrTheId()
     {
         Tween move = Move(10, 1).OnComplete(Note("move"));
         Tween marked = Tween.After(1, Note("marked")).Id(_body.Owner);
@@ -121,7 +120,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void A_lost_target_ends_its_tween_silently()
+    public void ALostTargetEndsItsTweenSilently()
     {
         Tween move = Move(10, 1).OnComplete(Note("complete"));
         EngineObject.DestroyNow(_body.Owner);
@@ -131,7 +130,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void A_failing_callback_ends_only_that_call()
+    public void AFailingCallbackEndsOnlyThatCall()
     {
         Tween.After(0, () => throw new InvalidOperationException("first"));
         Tween.After(0, Note("second"));
@@ -141,7 +140,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void Only_real_time_goes_on_while_the_game_stands_still()
+    public void OnlyRealTimeGoesOnWhileTheGameStandsStill()
     {
         GameClock.Scale = 0;
         Tween.After(1, Note("scaled"));
@@ -151,7 +150,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void A_sequence_plays_its_parts_in_order_even_within_one_frame()
+    public void ASequencePlaysItsPartsInOrderEvenWithinOneFrame()
     {
         new TweenSequence()
             .Append(Move(10, 1).OnComplete(Note("out")))
@@ -167,7 +166,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void Each_pass_of_a_sequence_starts_from_where_the_last_one_ended()
+    public void EachPassOfASequenceStartsFromWhereTheLastOneEnded()
     {
         new TweenSequence().Append(Move(-10, 1)).Append(Move(10, 1)).Loops(-1);
         Step(5, 0.5);
@@ -175,7 +174,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void A_path_is_walked_evenly_by_length()
+    public void APathIsWalkedEvenlyByLength()
     {
         _body.TweenLocalPath([new(1, 0, 0), new(1, 3, 0)], 4).Ease(Ease.Linear);
         Step(1, 2);
@@ -183,7 +182,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void A_rotation_takes_the_shortest_way()
+    public void ARotationTakesTheShortestWay()
     {
         _body.LocalEulerAngles = new Vector3(0, 0, 350);
         _body.TweenLocalRotation(new Vector3(0, 0, 30), 1).Ease(Ease.Linear);
@@ -192,7 +191,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void Overlapping_shakes_come_to_rest_where_the_first_began()
+    public void OverlappingShakesComeToRestWhereTheFirstBegan()
     {
         _body.LocalPosition = new Vector3(5, 5, 0);
         _body.TweenShake(1, new Vector3(9, 9, 0));
@@ -204,7 +203,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void A_large_whole_number_arrives_exactly()
+    public void ALargeWholeNumberArrivesExactly()
     {
         long amount = 1;
         Tween.Value(() => amount, value => amount = value, long.MaxValue - 1, 1);
@@ -213,7 +212,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void Running_tweens_allocate_nothing()
+    public void RunningTweensAllocateNothing()
     {
         Move(10, 0.1f).Loops(-1).OnUpdate(static () => { });
         new TweenSequence().Append(_body.TweenScale(2, 0.1f)).Append(_body.TweenScale(1, 0.1f)).Loops(-1);

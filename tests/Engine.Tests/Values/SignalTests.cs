@@ -1,6 +1,5 @@
 using Engine.Scene;
 using Velquin.Testing;
-using Xunit;
 
 namespace Engine.Tests.Values;
 
@@ -12,7 +11,7 @@ public sealed class SignalTests : EngineTest
     public SignalTests() => _diary = Make<Diary>();
 
     [Fact]
-    public void Authored_listeners_come_first_and_outlast_RemoveAll()
+    public void AuthoredListenersComeFirstAndOutlastRemoveAll()
     {
         _signal.Add(() => _diary.Write("code"));
         _signal.AddAuthored(new AuthoredListener(_diary, nameof(Diary.Write), "authored"));
@@ -23,7 +22,7 @@ public sealed class SignalTests : EngineTest
     }
 
     [Fact]
-    public void A_call_reaches_those_who_listened_when_it_began_even_past_a_failure()
+    public void ACallReachesThoseWhoListenedWhenItBeganEvenPastAFailure()
     {
         void Last() => _diary.Write("last");
         _signal.Add(() =>
@@ -39,7 +38,7 @@ public sealed class SignalTests : EngineTest
     }
 
     [Fact]
-    public void An_authored_listener_reaches_neither_private_methods_nor_the_destroyed()
+    public void AnAuthoredListenerReachesNeitherPrivateMethodsNorTheDestroyed()
     {
         new AuthoredListener(_diary, "Forget").Invoke();
         ExpectError("no public method Forget");

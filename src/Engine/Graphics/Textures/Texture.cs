@@ -35,7 +35,8 @@ public partial class Texture : EngineObject
     }
 
     /// <summary>One white pixel. It is shared by all, so it cannot be destroyed.</summary>
-    public static Texture White { get; } = new(1, 1, TextureFormat.Rgba32, false, [255, 255, 255, 255]) { Name = "White", IsReadable = true };
+    public static Texture White { get; } =
+        new(1, 1, TextureFormat.Rgba32, false, [255, 255, 255, 255]) { Name = "White", IsReadable = true };
 
     public int Width { get; }
     public int Height { get; }

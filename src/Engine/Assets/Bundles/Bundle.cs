@@ -143,8 +143,9 @@ public sealed class Bundle : EngineObject, IDecodable<Bundle>
                 throw new InvalidDataException($"the file \"{path}\" claims to hold {entry.Length} bytes");
             }
 
-            byte[] bytes = GC.AllocateUninitializedArray<byte>((int)entry.Length);
+            // Opened first, which checks that the archive holds as many compressed bytes as the entry claims.
             using Stream stream = entry.Open();
+            byte[] bytes = GC.AllocateUninitializedArray<byte>((int)entry.Length);
             stream.ReadExactly(bytes);
             return bytes;
         }

@@ -33,7 +33,8 @@ public static class Lookups
         Collect(target, results);
     }
 
-    public static Component[] GetAll(this SceneObject target, Type type) => Array.FindAll(target.Components.ToArray(), type.IsInstanceOfType);
+    public static Component[] GetAll(this SceneObject target, Type type) =>
+        Array.FindAll(target.Components.ToArray(), type.IsInstanceOfType);
 
     public static void GetAll(this SceneObject target, Type type, List<Component> results)
     {
