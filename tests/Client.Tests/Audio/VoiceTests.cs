@@ -127,6 +127,8 @@ public sealed class VoiceTests : AudioTest
     [Fact]
     public void A_message_that_never_arrives_is_given_up()
     {
+        // The clock is about to outrun all background work, which a bundle on its way would take for a stall.
+        StepUntil(() => AssetBundleManager.GetLoaded("audio/_default") != null);
         GameLoop.WaitsForWork = false;
         Voice.PlayUrl(_host.On("/voice", exchange => exchange.Hang()));
 
