@@ -145,7 +145,7 @@ internal sealed class DrawList : IMoveWatcher
             bool withExtras = paint.Material!.Shader!.Source.ReadsExtras;
             entry.FirstVertex = Vertices.Append(paint.Vertices, paint.Indices, paint.Opacity, unit, withExtras);
             entry.StaysOnPixels = paint.StaysOnPixels;
-            Move(entry, slot, entry);
+            Move(Vertices.Mover(), entry, slot, entry);
         }
         ResetMarks();
         _batchesAreStale = false;
@@ -179,6 +179,7 @@ internal sealed class DrawList : IMoveWatcher
             entries[first].Basis = _items.Values[first].Transform.Basis(out entries[first].Shift);
 
         bool changed = false;
+        VertexMover mover = Vertices.Mover();
         foreach (int first in _moved.Take())
         {
             for (int slot = first; slot >= 0; slot = entries[slot].NextOfObject)
@@ -186,7 +187,7 @@ internal sealed class DrawList : IMoveWatcher
                 ref readonly Entry entry = ref entries[slot];
                 if (entry.VertexCount > 0)
                 {
-                    Move(entry, slot, entries[first]);
+                    Move(mover, entry, slot, entries[first]);
                     changed = true;
                 }
             }
@@ -196,17 +197,19 @@ internal sealed class DrawList : IMoveWatcher
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private void Move(in Entry entry, int slot, in Entry firstOfObject)
+    private void Move(in VertexMover mover, in Entry entry, int slot, in Entry firstOfObject)
     {
         ref readonly Matrix4x4 axes = ref firstOfObject.Basis!.LocalToWorld;
-        Vector4 origin = VertexStreams.Along(axes, axes.W, firstOfObject.Shift);
+        Vector4 origin = VertexMover.Along(axes, axes.W, firstOfObject.Shift);
         if (entry.StaysOnPixels)
-            origin = OnWholePixel(slot, axes, origin);
-        Vertices.Move(entry.FirstVertex, entry.VertexCount, axes, origin);
+            MoveOntoPixels(entry, slot, axes with { W = origin });
+        else
+            mover.Move(entry.FirstVertex, entry.VertexCount, axes, origin);
     }
 
-    private Vector4 OnWholePixel(int slot, in Matrix4x4 axes, Vector4 origin) =>
-        _items.Values[slot].State.Space!.OnWholePixel(axes with { W = origin }).W;
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private void MoveOntoPixels(in Entry entry, int slot, in Matrix4x4 world) =>
+        Vertices.Mover().Move(entry.FirstVertex, entry.VertexCount, world, _items.Values[slot].State.Space!.OnWholePixel(world).W);
 
     /// <param name="NextOfObject">A transform knows one slot; its other items follow from there. -1 ends the chain.</param>
     private record struct Entry(int NextOfObject)

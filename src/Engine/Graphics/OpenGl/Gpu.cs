@@ -139,7 +139,7 @@ internal sealed class Gpu
         quad.AddQuad(-Vector2.One, Vector2.One, Color32.White, Vector2.Zero, Vector2.One);
         var streams = new VertexStreams();
         streams.Append(quad.Vertices, quad.Indices, opacity: 1, unit: 0, withExtras: true);
-        streams.Move(0, quad.VertexCount, Matrix4x4.Identity, Vector4.Zero);
+        streams.Mover().Move(0, quad.VertexCount, Matrix4x4.Identity, Vector4.Zero);
         return streams;
     }
 
