@@ -8,8 +8,6 @@ namespace Engine.Scene;
 /// </summary>
 public sealed class RectTransform : Transform
 {
-    private Vector2 _anchoredPosition;
-    private Vector2 _anchorPoint;
     private Vector2 _anchorMin = new(0.5f);
     private Vector2 _anchorMax = new(0.5f);
     private Vector2 _pivot = new(0.5f);

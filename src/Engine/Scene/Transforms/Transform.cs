@@ -9,6 +9,11 @@ namespace Engine.Scene;
 /// </summary>
 public partial class Transform : Component
 {
+    private Vector3 _localPosition;
+
+    // A rectangle's own. They stand here so that all that a move touches lies side by side in memory.
+    private protected Vector2 _anchoredPosition, _anchorPoint;
+
     private Quaternion _localRotation = Quaternion.Identity;
     private Vector3 _localScale = Vector3.One;
     private Vector3? _anglesAsSet = Vector3.Zero;
@@ -20,9 +25,6 @@ public partial class Transform : Component
     // Most objects are neither turned nor scaled, and are drawn with the axes of their parent without a matrix of their own.
     private bool _isOnlyShifted = true;
     private bool _wasReadWhileStale;
-
-    // Last, and so beside the first fields of a rectangle, with which a move writes it.
-    private Vector3 _localPosition;
 
     internal Transform()
     {
