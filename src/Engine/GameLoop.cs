@@ -103,11 +103,8 @@ public static class GameLoop
         ManualTimeSource time = TimeSource.Current as ManualTimeSource ?? new ManualTimeSource(TimeSource.Current.GetUtcNow());
         TimeSource.Current = time;
         WaitForWork();
-        if (time.Advance(seconds) > 0)
-        {
-            WaitForWork();
-        }
-
+        time.Advance(seconds, afterTimer: WaitForWork);
+        MainThread.HoldWorkers(WaitsForWork);
         GameClock.BeginFrame(seconds, seconds);
         RunFrame();
     }
@@ -229,6 +226,7 @@ public static class GameLoop
         public void Dispose()
         {
             _inFrame = false;
+            MainThread.HoldWorkers(false);
             SynchronizationContext.SetSynchronizationContext(_outer);
         }
     }

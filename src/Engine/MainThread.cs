@@ -10,12 +10,18 @@ namespace Engine;
 public static class MainThread
 {
     private static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(5);
-    private static readonly ConcurrentQueue<Action> Posted = new();
+    private static readonly ConcurrentQueue<(Action Action, long Turn)> Posted = new();
+    private static readonly PriorityQueue<Action, long> Due = new();
     private static readonly HashSet<Work> Unfinished = [];
     private static readonly Context LoopContext = new();
 
     private static volatile int _threadId;
     private static volatile int _resets;
+    private static long _lastTurn;
+
+    // Written under the lock on Unfinished.
+    private static volatile bool _holdsWorkers;
+    private static TaskCompletionSource? _released;
 
     /// <summary>Whether the caller is on the main thread. Until one is claimed, every thread counts.</summary>
     public static bool IsCurrent => _threadId == 0 || _threadId == Environment.CurrentManagedThreadId;
@@ -28,7 +34,24 @@ public static class MainThread
     }
 
     /// <summary>Runs the action early in the next frame.</summary>
-    public static void Post(Action action) => Posted.Enqueue(action);
+    public static void Post(Action action) => Post(action, TakeTurn());
+
+    /// <summary>
+    /// For a worker that is about to change what the main thread looks at by itself. While a stepped frame runs, the task ends with
+    /// that frame, so that the change is never seen a frame earlier in one run than in another. At any other time it has ended.
+    /// </summary>
+    public static Task BetweenFrames()
+    {
+        if (!_holdsWorkers)
+        {
+            return Task.CompletedTask;
+        }
+
+        lock (Unfinished)
+        {
+            return _holdsWorkers ? (_released ??= new(TaskCreationOptions.RunContinuationsAsynchronously)).Task : Task.CompletedTask;
+        }
+    }
 
     /// <summary>
     /// Marks background work until the returned object is disposed. Post the result first, then dispose, both on the worker:
@@ -49,14 +72,14 @@ public static class MainThread
     public static void RunInBackground<T>(Func<T?> work, Action<T?> done, [CallerMemberName] string what = "")
     {
         IDisposable mark = Working(what);
-        int resets = _resets;
+        (int resets, long turn) = (_resets, TakeTurn());
         ThreadPool.QueueUserWorkItem(_ =>
         {
             T? result = default;
             Guarded.Run(() => result = work());
             if (resets == _resets)
             {
-                Post(() => done(result));
+                Post(() => done(result), turn);
             }
 
             mark.Dispose();
@@ -65,10 +88,30 @@ public static class MainThread
 
     internal static void Adopt() => _threadId = Environment.CurrentManagedThreadId;
 
+    /// <summary>Taken when work begins: results that arrive for the same frame run in that order, whichever worker was quicker.</summary>
+    internal static long TakeTurn() => Interlocked.Increment(ref _lastTurn);
+
+    internal static void Post(Action action, long turn) => Posted.Enqueue((action, turn));
+
+    internal static void HoldWorkers(bool hold)
+    {
+        lock (Unfinished)
+        {
+            _holdsWorkers = hold;
+            _released?.SetResult();
+            _released = null;
+        }
+    }
+
     internal static void RunPosted()
     {
         // What these actions post waits for the next frame, or one that posts itself would never let the frame end.
-        for (int left = Posted.Count; left > 0 && Posted.TryDequeue(out Action? action); left--)
+        for (int left = Posted.Count; left > 0 && Posted.TryDequeue(out (Action Action, long Turn) posted); left--)
+        {
+            Due.Enqueue(posted.Action, posted.Turn);
+        }
+
+        while (Due.TryDequeue(out Action? action, out _))
         {
             Guarded.Run(action);
         }
@@ -101,6 +144,7 @@ public static class MainThread
     {
         _resets++;
         Posted.Clear();
+        Due.Clear();
         lock (Unfinished)
         {
             Unfinished.Clear();

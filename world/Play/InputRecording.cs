@@ -41,6 +41,7 @@ public sealed class InputRecording
 
         Action? feed = kind switch
         {
+            "click" when ParsePoint(values) is { } point => () => Click(point),
             "down" when ParsePoint(values) is { } point => () => InputFeed.MouseDown(point),
             "move" when ParsePoint(values) is { } point => () => InputFeed.MouseMove(point),
             "up" when ParsePoint(values) is { } point => () => InputFeed.MouseUp(point),
@@ -53,6 +54,12 @@ public sealed class InputRecording
             _ => null,
         };
         return feed is null ? null : (frame, feed);
+    }
+
+    private static void Click(Vector2 point)
+    {
+        InputFeed.MouseDown(point);
+        InputFeed.MouseUp(point);
     }
 
     private static Vector2? ParsePoint(string values) =>

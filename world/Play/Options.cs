@@ -24,6 +24,7 @@ public sealed class Options
           --seed N            seeds the random numbers; with --step, a run repeats picture for picture
           --picture N FILE    writes frame N as PNG; may be given several times. The first frame is 1
           --input FILE        plays recorded input, one event a line. Points are pixels from the lower left:
+                                 5 click 800 54
                                 10 down 667 120
                                 12 move 700 120
                                 14 up 700 120

@@ -1,6 +1,7 @@
 using System.Runtime.InteropServices;
 using Engine;
 using Engine.Audio;
+using Engine.Graphics;
 using Engine.Input;
 using Engine.Platform;
 using Engine.Time;
@@ -67,6 +68,7 @@ internal static class Program
         if (options.Step != null)
             GameLoop.Reset(new ManualTimeSource());
         GameLoop.FrameLength = options.Step;
+        Picture.PaintsOnDemand = options is { Offscreen: true, Step: not null };
         MainThread.Claim();
         if (options.Seed is { } seed)
             RandomSource.Shared.Seed(seed);

@@ -1,3 +1,5 @@
+using System.Net.Sockets;
+
 namespace Velquin.Server;
 
 /// <summary>
@@ -9,14 +11,13 @@ public sealed class LocalWorld : IDisposable
     /// <param name="hostFolder">The versions and files, as the content packer writes them.</param>
     public LocalWorld(string hostFolder, ServerOptions options)
     {
-        Server = GameServer.Start(options);
-
-        // Clients cache by address, so with another port at each start they would fetch and keep the same files again and again.
-        string portFile = Path.Combine(options.DataFolder, "file-host.port");
-        ushort lastPort = File.Exists(portFile) && ushort.TryParse(File.ReadAllText(portFile), out ushort port) ? port : default;
-        Files = new FileHost(hostFolder, Server.Game.Address, lastPort);
-        if (Files.Port != lastPort)
-            File.WriteAllText(portFile, $"{Files.Port}");
+        // The ports of the last start are taken again where they are free: a client that has waited for this world comes back to
+        // the game's, and clients cache files by address.
+        string gamePort = Path.Combine(options.DataFolder, "game.port"), filePort = Path.Combine(options.DataFolder, "file-host.port");
+        Server = StartServer(options, Recall(gamePort));
+        Files = new FileHost(hostFolder, Server.Game.Address, Recall(filePort));
+        Remember(gamePort, Server.Game.Number);
+        Remember(filePort, Files.Port);
         Server.Entrance.VersionAnswer.I18NConfJson = Files.LanguageConfiguration;
     }
 
@@ -34,5 +35,25 @@ public sealed class LocalWorld : IDisposable
     {
         Files.Dispose();
         Server.Dispose();
+    }
+
+    private static GameServer StartServer(ServerOptions options, int lastPort)
+    {
+        try
+        {
+            return GameServer.Start(options.GamePort == 0 ? options with { GamePort = lastPort } : options);
+        }
+        catch (SocketException)
+        {
+            return GameServer.Start(options);
+        }
+    }
+
+    private static int Recall(string file) => File.Exists(file) && ushort.TryParse(File.ReadAllText(file), out ushort port) ? port : 0;
+
+    private static void Remember(string file, int port)
+    {
+        if (Recall(file) != port)
+            File.WriteAllText(file, $"{port}");
     }
 }

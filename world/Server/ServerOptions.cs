@@ -3,7 +3,7 @@ using Protocol;
 namespace Velquin.Server;
 
 /// <summary>What a <see cref="GameServer"/> is started with.</summary>
-public sealed class ServerOptions
+public sealed record ServerOptions
 {
     public required ProtocolSettings Protocol { get; init; }
 

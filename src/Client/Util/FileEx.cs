@@ -34,8 +34,11 @@ public static class FileEx
         Task write = Task.Run(() => Write(path, bytes, index, count, ensureDir));
         IDisposable work = MainThread.Working();
         write.ContinueWith(_ => work.Dispose(), TaskScheduler.Default);
-        while (!write.IsCompleted)
+
+        // A quick worker must not make the routine a frame shorter, or stepped runs would differ.
+        do
             yield return null;
+        while (!write.IsCompleted);
 
         if (!write.IsCompletedSuccessfully)
             Debug.LogError("WriteAllBytesByCountAsync:", write.Status, "@", path);

@@ -24,7 +24,8 @@ public sealed class ManualTimeSource(DateTimeOffset start) : TimeSource
     }
 
     /// <summary>Moves time on, stopping at every timer that falls due until its callback has returned. Answers how many fired.</summary>
-    public int Advance(double seconds)
+    /// <param name="afterTimer">Runs after each of them, while the clock still shows that timer's moment.</param>
+    public int Advance(double seconds, Action? afterTimer = null)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(seconds);
         long end = GetTimestamp() + (long)Math.Round(seconds * TimeSpan.TicksPerSecond);
@@ -32,6 +33,7 @@ public sealed class ManualTimeSource(DateTimeOffset start) : TimeSource
         while (MoveToNextTimer(end) is { } timer)
         {
             timer.FireAndWait();
+            afterTimer?.Invoke();
             fired++;
         }
 

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Runtime.InteropServices;
 using Engine.Graphics;
 
 namespace Velquin.Benchmarks.Drawing;
@@ -11,7 +10,6 @@ namespace Velquin.Benchmarks.Drawing;
 internal sealed class DrawingSubject : ISubject
 {
     private const int Rounds = 31, FramesATurn = 100;
-    private const int ThreadProcessorClock = 3;
     private const string Serve = "--serve";
 
     private static readonly Dictionary<string, Func<QuadScene, Action>> Libraries = new()
@@ -48,23 +46,15 @@ internal sealed class DrawingSubject : ISubject
     {
         while (Console.ReadLine() is not null)
         {
-            (long before, double start) = (GC.GetAllocatedBytesForCurrentThread(), ThreadMicroseconds());
+            (long before, double start) = (GC.GetAllocatedBytesForCurrentThread(), ThreadClock.Microseconds);
             for (int i = 0; i < FramesATurn; i++)
                 frame();
             long allocated = (GC.GetAllocatedBytesForCurrentThread() - before) / FramesATurn;
-            Console.WriteLine($"{(long)(ThreadMicroseconds() - start)} {allocated} {Picture.DrawCalls}");
+            Console.WriteLine($"{(long)(ThreadClock.Microseconds - start)} {allocated} {Picture.DrawCalls}");
         }
     }
 
     // The wall clock would also count the time in which other programs had the processor.
-    private static double ThreadMicroseconds() =>
-        ReadClock(ThreadProcessorClock, out ClockValue time) == 0
-            ? time.Seconds * 1e6 + time.Nanoseconds / 1e3
-            : throw new PlatformNotSupportedException("The thread's processor clock cannot be read.");
-
-    [DllImport("libc", EntryPoint = "clock_gettime")]
-    private static extern int ReadClock(int clock, out ClockValue time);
-
     private void Compare(Bar bar)
     {
         Drawer[] drawers = [.. Libraries.Keys.Select(library => new Drawer(library, [Word, Serve, library, bar.Scene]))];
@@ -87,9 +77,6 @@ internal sealed class DrawingSubject : ISubject
             Array.ForEach(drawers, drawer => drawer.Dispose());
         }
     }
-
-    [StructLayout(LayoutKind.Sequential)]
-    private readonly record struct ClockValue(nint Seconds, nint Nanoseconds);
 
     private sealed record Bar(string Scene, string Title, double OfMonoGame, double OfRaylib, int DrawCalls);
 

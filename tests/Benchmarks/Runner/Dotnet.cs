@@ -5,6 +5,9 @@ namespace Velquin.Benchmarks;
 /// <summary>Runs other processes, for what can only be measured from outside or from a fresh start.</summary>
 internal static class Dotnet
 {
+    /// <summary>The folder of the repository.</summary>
+    public static string Root { get; } = (string)AppContext.GetData("RepositoryRoot")!;
+
     public static string ThisProgram => typeof(Dotnet).Assembly.Location;
 
     /// <summary>Runs <c>dotnet</c> with these arguments and returns what it printed.</summary>

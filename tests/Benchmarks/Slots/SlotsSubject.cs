@@ -11,10 +11,9 @@ internal sealed class SlotsSubject : ISubject
     private const int Rounds = 5;
     private const double Megabyte = 1 << 20;
 
-    private static readonly string Root = (string)AppContext.GetData("RepositoryRoot")!;
-    private static readonly string[] Build = ["build", Path.Combine(Root, "tests/Benchmarks"), "-c", "Release", "-v", "quiet"];
+    private static readonly string[] Build = ["build", Path.Combine(Dotnet.Root, "tests/Benchmarks"), "-c", "Release", "-v", "quiet"];
     private static readonly string[] BuildWithoutSlots = [.. Build, "-p:NoSlots=true"];
-    private static readonly string PlainFolder = Path.Combine(Root, "artifacts/bin/Benchmarks/release-noslots");
+    private static readonly string PlainFolder = Path.Combine(Dotnet.Root, "artifacts/bin/Benchmarks/release-noslots");
 
     private string _folder = "";
 
@@ -111,10 +110,10 @@ internal sealed class SlotsSubject : ISubject
 
         // The client's references name the framework; the build's folder has all others.
         string references = Path.Combine(_folder, "references");
-        string[] framework = File.ReadAllLines(Path.Combine(Root, "artifacts/obj/Client/release/weaver.refs"));
+        string[] framework = File.ReadAllLines(Path.Combine(Dotnet.Root, "artifacts/obj/Client/release/weaver.refs"));
         File.WriteAllLines(references, Directory.GetFiles(PlainFolder, "*.dll").Concat(framework).DistinctBy(Path.GetFileName));
 
-        string weaver = Path.Combine(Root, "artifacts/bin/Weaver/release/Weaver.dll");
+        string weaver = Path.Combine(Dotnet.Root, "artifacts/bin/Weaver/release/Weaver.dll");
         return Dotnet.SecondsToRun(weaver, Woven(name), references, Path.Combine(_folder, "listing"));
     }
 

@@ -191,6 +191,25 @@ public sealed class RedrawTests : DrawingTest
     }
 
     [Fact]
+    public void AWindowThatIsPaintedOnDemandShowsTheSceneToWhoeverReadsIt()
+    {
+        Image box = Box(OpenWindow(), Color.Red);
+        Step();
+        Picture.PaintsOnDemand = true;
+        box.Color = Color.Green;
+        var read = new Texture(1, 1);
+        box.RunRoutine(ReadAtEndOfFrame());
+        Step();
+        Assert.Equal((Color32)Color.Green, (Color32)read.GetPixel(0, 0));
+
+        System.Collections.IEnumerator ReadAtEndOfFrame()
+        {
+            yield return Engine.Routines.Wait.EndOfFrame();
+            read.ReadPixels(new Rect(32, 32, 1, 1));
+        }
+    }
+
+    [Fact]
     public void ALivelySceneAllocatesNothing()
     {
         Transform canvas = OpenWindow();

@@ -112,6 +112,28 @@ public sealed class FrameTests : EngineTest
     }
 
     [Fact]
+    public void ResultsForOneFrameComeInTheOrderInWhichTheirWorkBegan()
+    {
+        List<int> results = [];
+        MainThread.RunInBackground(() => Task.Delay(50).ContinueWith(_ => 1).Result, results.Add);
+        MainThread.RunInBackground(() => 2, results.Add);
+        Step();
+
+        Assert.Equal([1, 2], results);
+    }
+
+    [Fact]
+    public void AWorkerIsHeldBackUntilTheSteppedFrameHasEnded()
+    {
+        Task? held = null;
+        bool wasReleased = true;
+        MainThread.Post(() => wasReleased = (held = MainThread.BetweenFrames()).IsCompleted);
+        Step();
+
+        Assert.Equal((false, true, true), (wasReleased, held!.IsCompleted, MainThread.BetweenFrames().IsCompleted));
+    }
+
+    [Fact]
     public void ASteadyFrameAllocatesNothing()
     {
         Transform parent = new SceneObject("Parent", typeof(RectTransform)).Transform;

@@ -64,6 +64,7 @@ public static class DnsResolver
         try
         {
             IPAddress[] addresses = await LookUp(hostName).ConfigureAwait(false);
+            await MainThread.BetweenFrames().ConfigureAwait(false);
             foreach (IPAddress address in addresses)
                 Debug.Log(LogPrefix, "ResolvedIp:", hostName, "->", address);
             IPAddress? preferred = Array.Find(addresses, address => address.AddressFamily == AddressFamily.InterNetwork);

@@ -78,6 +78,7 @@ internal sealed class SocketLink(
         {
             await socket.ConnectAsync(server).ConfigureAwait(ConfigureAwaitOptions.ForceYielding);
             await previousRun.ConfigureAwait(false);
+            await MainThread.BetweenFrames().ConfigureAwait(false);
             if (socket != _socket)
                 return;
             Debug.Log(LogPrefix, "Connected");
@@ -87,6 +88,7 @@ internal sealed class SocketLink(
         }
         catch (Exception error)
         {
+            await MainThread.BetweenFrames().ConfigureAwait(false);
             Fail(socket, error);
         }
         finally
@@ -99,8 +101,12 @@ internal sealed class SocketLink(
     private async Task Read(Socket socket)
     {
         byte[] buffer = new byte[receiveBufferSize];
-        while (await socket.ReceiveAsync(buffer.AsMemory()).ConfigureAwait(false) is var count && socket == _socket)
+        while (true)
         {
+            int count = await socket.ReceiveAsync(buffer.AsMemory()).ConfigureAwait(false);
+            await MainThread.BetweenFrames().ConfigureAwait(false);
+            if (socket != _socket)
+                return;
             if (Debug.enabled)
                 Debug.Log("DataReceived:", count);
             if (count == 0)

@@ -19,6 +19,13 @@ public static class Picture
     private static bool _isStale;
     private static bool _awaitsPresenting;
     private static bool _isDrawing;
+    private static bool _lacksPixels;
+
+    /// <summary>
+    /// Whether the window gets its pixels only when they are read, by anybody but a camera's hook. For a window that nobody sees:
+    /// in software the pixels are nearly all the cost of a frame.
+    /// </summary>
+    public static bool PaintsOnDemand { get; set; }
 
     /// <summary>How often the window's picture has been drawn.</summary>
     public static long TimesDrawn { get; private set; }
@@ -48,7 +55,7 @@ public static class Picture
         GameLoop.Join(FramePhase.Drawing, DrawFrame);
         GameLoop.Join(FramePhase.EndOfFrame, SaveIfWanted);
         GameLoop.Join(FramePhase.Present, Present);
-        GameLoop.Resetting += () => RenderTarget.Active = null;
+        GameLoop.Resetting += () => (RenderTarget.Active, PaintsOnDemand) = (null, false);
         Window.Opened += window => (_gpu, _isStale) = (new Gpu(window), true);
         Window.Closing += _ =>
         {
@@ -89,7 +96,7 @@ public static class Picture
             return null;
 
         // Presenting takes the picture away, so one that has stayed on the screen must be drawn again to be read.
-        if (source is null && !_isDrawing && (redraw || !_awaitsPresenting))
+        if (source is null && !_isDrawing && (redraw || _lacksPixels || !_awaitsPresenting))
             Draw(_gpu);
         return _gpu.Read(source, area);
     }
@@ -106,14 +113,15 @@ public static class Picture
             camera.NoticeView();
         Set(ref _antiAliasing, Screen.AntiAliasing);
         bool isDue = Window.Current is { IsMinimized: false } window && (_isStale || window.NeedsPicture);
-        Draw(isDue ? _gpu : null);
+        Draw(isDue ? _gpu : null, sparesWindow: PaintsOnDemand && !Screen.WantsPicture);
     }
 
     /// <param name="gpu">None runs only the hooks of the cameras.</param>
-    private static void Draw(Gpu? gpu)
+    private static void Draw(Gpu? gpu, bool sparesWindow = false)
     {
         _isStale &= gpu is null;
         _isDrawing = true;
+        gpu?.SparesWindow = _lacksPixels = sparesWindow;
         try
         {
             gpu?.BeginPicture();
@@ -129,6 +137,7 @@ public static class Picture
         finally
         {
             _isDrawing = false;
+            gpu?.SparesWindow = false;
             Cameras.Clear();
         }
     }

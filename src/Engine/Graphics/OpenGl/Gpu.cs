@@ -42,6 +42,9 @@ internal sealed class Gpu
     /// <summary>Since <see cref="BeginPicture"/>.</summary>
     public int DrawCalls { get; private set; }
 
+    /// <summary>Whether the window's pixels are left as they are. All else happens: uploads, programs, drawing into targets.</summary>
+    public bool SparesWindow { get; set; }
+
     public void Abandon() => IsAbandoned = true;
 
     public void BeginPicture()
@@ -54,7 +57,8 @@ internal sealed class Gpu
             _smooth = smoothSize is { } size ? new SmoothSurface(Gl, size, Screen.AntiAliasing) : null;
         }
         BindSurface(null);
-        Clear(Color.Black, depthAndStencil: false);
+        if (!SparesWindow)
+            Clear(Color.Black, depthAndStencil: false);
     }
 
     public void Present()
@@ -71,7 +75,9 @@ internal sealed class Gpu
 
         BindSurface(camera?.Target);
         ClearMode mode = camera?.ClearMode ?? ClearMode.DepthOnly;
-        Clear(mode == ClearMode.Color ? camera!.Background : null, mode != ClearMode.Nothing && list.Batches.UsesDepthOrStencil);
+        bool paints = !SparesWindow || camera?.Target is not null;
+        if (paints)
+            Clear(mode == ClearMode.Color ? camera!.Background : null, mode != ClearMode.Nothing && list.Batches.UsesDepthOrStencil);
         _scene.Bind();
 
         GpuProgram? program = null;
@@ -85,7 +91,8 @@ internal sealed class Gpu
             if (program is null)
                 continue;
             program.SetMainTextures(list.Batches.TexturesOf(batch));
-            _scene.Draw(batch.FirstIndex, batch.IndexCount);
+            if (paints)
+                _scene.Draw(batch.FirstIndex, batch.IndexCount);
             DrawCalls++;
         }
     }

@@ -15,6 +15,7 @@ public sealed class HttpRequest : Wait, IDisposable
     private readonly HttpMethod _method;
     private readonly byte[]? _body;
     private HttpTransfer? _transfer;
+    private long _turn;
     private HttpAnswer? _answer;
     private ITimer? _deadline;
     private int _sentInFrame;
@@ -93,7 +94,7 @@ public sealed class HttpRequest : Wait, IDisposable
             return this;
 
         Running.Add(this);
-        _sentInFrame = GameClock.Frame;
+        (_sentInFrame, _turn) = (GameClock.Frame, MainThread.TakeTurn());
         if (TimeoutSeconds is > 0 and < int.MaxValue / 1000)
         {
             _deadline = TimeSource.Current.CreateTimer(
@@ -121,5 +122,5 @@ public sealed class HttpRequest : Wait, IDisposable
         _transfer?.Cancel();
     }
 
-    private void Deliver(HttpAnswer answer) => MainThread.Post(() => Finish(answer));
+    private void Deliver(HttpAnswer answer) => MainThread.Post(() => Finish(answer), _turn);
 }

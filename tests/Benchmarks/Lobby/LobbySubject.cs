@@ -1,0 +1,95 @@
+using System.Text.Json;
+
+namespace Velquin.Benchmarks;
+
+/// <summary>
+/// The real program on its recorded tour, each time a first start: what starting, opening windows and resting cost, and what slots
+/// add to that. The runs are stepped and offscreen, so neither the logo's pause nor the painting of pixels counts.
+/// </summary>
+internal sealed class LobbySubject : ISubject
+{
+    private const int Rounds = 5;
+    private const string LoginPage = "UILoginMainPage", Lobby = "UILobbyMain";
+
+    // Each is a still second and a half before the tour's next step.
+    private static readonly (string Name, Range Frames)[] Rests = [("login page", 280..325), ("lobby", 1750..1795)];
+
+    public string Word => "lobby";
+
+    public string Description => "[slots] start, windows and resting frames of the real game; with 'slots' also against a build without";
+
+    public void Run(string[] arguments)
+    {
+        Publish();
+        if (arguments is not ["slots"])
+        {
+            Describe([.. Enumerable.Range(0, Rounds).Select(_ => Tour("publish/Play/release"))]);
+            return;
+        }
+
+        Publish("-p:NoSlots=true");
+        Pair[] precompiled = TakeTurns("publish"), compiledOnUse = TakeTurns("bin");
+        Describe([.. precompiled.Select(pair => pair.Woven)]);
+        Console.WriteLine("With slots against without, in processor time of the main thread");
+        Race.PrintBar("tour of the lobby, times", Median(precompiled, pair => InLobby(pair.Woven) / InLobby(pair.Plain)), 1.25);
+        Race.PrintBar("start, not precompiled, times", Median(compiledOnUse, pair => ToLogin(pair.Woven) / ToLogin(pair.Plain)), 1.3);
+        Race.PrintBar("start, precompiled, ms added", Median(precompiled, pair => ToLogin(pair.Woven) - ToLogin(pair.Plain)), 50);
+        Race.PrintBar("MB added at the login page", Median(precompiled, pair => MemoryAtLogin(pair.Woven) - MemoryAtLogin(pair.Plain)), 10);
+    }
+
+    private static void Describe(FrameCost[][] tours)
+    {
+        Console.WriteLine($"{"First seen",-24}{"real ms",10}{"main thread",14}{"MB",8}{"longest frame near it",24}");
+        foreach (string window in tours[0].Select(frame => frame.Window).Distinct())
+        {
+            Console.WriteLine($"  {(window == "" ? "first frame" : window),-22}" +
+                $"{Median(tours, tour => First(tour, window).SinceLaunch),10:N0}{Median(tours, tour => Until(tour, window)),11:N0} ms" +
+                $"{Median(tours, tour => First(tour, window).Megabytes),8:N0}{Median(tours, tour => Hitch(tour, window)),21:N1} ms");
+        }
+        foreach ((string name, Range frames) in Rests)
+        {
+            Console.WriteLine($"The {name} at rest: {Median(tours, tour => tour[frames].Average(frame => frame.Milliseconds)):N3} ms a frame");
+            Race.PrintBar("bytes a frame", Median(tours, tour => tour[frames].Average(frame => frame.Allocated)), 0);
+        }
+    }
+
+    private static void Publish(params string[] options) =>
+        Dotnet.Run(["publish", Path.Combine(Dotnet.Root, "world/Play"), "-c", "Release", "-v", "quiet", .. options]);
+
+    private static Pair[] TakeTurns(string kind) =>
+        [.. Enumerable.Range(0, Rounds).Select(_ => new Pair(Tour($"{kind}/Play/release-noslots"), Tour($"{kind}/Play/release")))];
+
+    private static FrameCost[] Tour(string build)
+    {
+        DirectoryInfo data = Directory.CreateTempSubdirectory("velquin-tour");
+        try
+        {
+            Environment.SetEnvironmentVariable("DOTNET_STARTUP_HOOKS", Dotnet.ThisProgram);
+            return JsonSerializer.Deserialize<FrameCost[]>(Dotnet.Run(
+                Path.Combine(Dotnet.Root, "artifacts", build, "Velquin.dll"), "--offscreen", "--frames", "1800", "--step", "0.0333",
+                "--seed", "1", "--data", data.FullName, "--input", Path.Combine(Dotnet.Root, "world/Play/tour.txt")))!;
+        }
+        finally
+        {
+            Environment.SetEnvironmentVariable("DOTNET_STARTUP_HOOKS", null);
+            data.Delete(recursive: true);
+        }
+    }
+
+    private static double Median<T>(T[] runs, Func<T, double> figure) => Race.Median(runs.Select(figure));
+
+    private static FrameCost First(FrameCost[] tour, string window) => tour.First(frame => frame.Window == window);
+
+    private static double Until(FrameCost[] tour, string window) => tour.Take(First(tour, window).Number).Sum(frame => frame.Milliseconds);
+
+    private static double Hitch(FrameCost[] tour, string window) =>
+        tour.Skip(First(tour, window).Number - 8).Take(16).Max(frame => frame.Milliseconds);
+
+    private static double ToLogin(FrameCost[] tour) => Until(tour, LoginPage);
+
+    private static double InLobby(FrameCost[] tour) => tour.SkipWhile(frame => frame.Window != Lobby).Sum(frame => frame.Milliseconds);
+
+    private static double MemoryAtLogin(FrameCost[] tour) => First(tour, LoginPage).Megabytes;
+
+    private sealed record Pair(FrameCost[] Plain, FrameCost[] Woven);
+}
