@@ -20,15 +20,9 @@ public abstract class GameTest : EngineTest
 
     private const int MostFrames = 600;
 
-    protected GameTest() => World = new LocalWorld(LocalWorld.PackedFolder, new ServerOptions
-    {
-        Protocol = SettingsFile.Section<ProtocolSettings>("protocol"),
-        DataFolder = Path.Combine(TempFolder, "World"),
-        TableFolder = LocalWorld.PackedTables,
-        SdkTokens = SettingsFile.Section<Dictionary<string, string>>("simulatedSdkTokens"),
-    });
+    protected GameTest() => World = OpenWorld();
 
-    protected LocalWorld World { get; }
+    protected LocalWorld World { get; set; }
 
     protected static ulong Uid => Global.userData.Uid;
 
@@ -43,6 +37,15 @@ public abstract class GameTest : EngineTest
         World.Dispose();
         base.Dispose();
     }
+
+    /// <summary>A world on this test's folder, as its program makes one at every start.</summary>
+    protected LocalWorld OpenWorld() => new(LocalWorld.PackedFolder, new ServerOptions
+    {
+        Protocol = SettingsFile.Section<ProtocolSettings>("protocol"),
+        DataFolder = Path.Combine(TempFolder, "World"),
+        TableFolder = LocalWorld.PackedTables,
+        SdkTokens = SettingsFile.Section<Dictionary<string, string>>("simulatedSdkTokens"),
+    });
 
     /// <summary>Starts the game, ending a running one first. Its data folder stays from one start to the next.</summary>
     protected void Launch(Action? prepare = null)
@@ -93,6 +96,7 @@ public abstract class GameTest : EngineTest
 
     protected static Vector2? Reachable(string name) => SceneObject.FindAll<Selectable>().Where(control => control.Name == name)
         .Select(control => (Control: control, Point: MiddleOf(control.RectTransform)))
+        .Where(found => new Rect(0, 0, Screen.Width, Screen.Height).Contains(found.Point))
         .Where(found => found.Control.IsUsable && UiHits.Top(found.Point)?.Transform.IsBelow(found.Control.Transform) == true)
         .Select(found => (Vector2?)found.Point).FirstOrDefault();
 

@@ -6,7 +6,7 @@ using Engine.Platform;
 namespace Velquin.Play;
 
 /// <summary>
-/// Input to be played back, one event a line: "frame kind values". The kinds are down, move, up, wheel and size with x and y,
+/// Input to be played back, one event a line: "frame kind values". The kinds are click, down, move, up, wheel and size with x and y,
 /// key with the keys that are pressed together, text, and compose with what an input method shows.
 /// Empty lines and those that begin with # are passed over.
 /// </summary>

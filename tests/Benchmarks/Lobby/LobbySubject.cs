@@ -48,7 +48,8 @@ internal sealed class LobbySubject : ISubject
         }
         foreach ((string name, Range frames) in Rests)
         {
-            Console.WriteLine($"The {name} at rest: {Median(tours, tour => tour[frames].Average(frame => frame.Milliseconds)):N3} ms a frame");
+            double milliseconds = Median(tours, tour => tour[frames].Average(frame => frame.Milliseconds));
+            Console.WriteLine($"The {name} at rest: {milliseconds:N3} ms a frame");
             Race.PrintBar("bytes a frame", Median(tours, tour => tour[frames].Average(frame => frame.Allocated)), 0);
         }
     }

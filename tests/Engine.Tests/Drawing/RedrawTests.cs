@@ -182,10 +182,9 @@ public sealed class RedrawTests : DrawingTest
         Step(3);
         Assert.Equal((before + 2, (Color32)Color.Green), (Picture.TimesDrawn, Pixel()));
 
-        static unsafe void Desktop(SDL_EventType change)
+        static void Desktop(SDL_EventType change)
         {
-            var told = new SDL_Event { type = (uint)change };
-            SDL3.SDL_PushEvent(&told);
+            Velquin.Testing.Desktop.Tell(change);
             Step();
         }
     }

@@ -14,13 +14,13 @@ public sealed class WindowTests : EngineTest
     {
         using Window window = Window.Open("test", 400, 300, offscreen: true);
         InputFeed.ListenTo(window);
-        Push(new SDL_Event { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = 1, x = 10, y = 20 } });
-        Push(new SDL_Event { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_ESCAPE } });
+        Desktop.Tell(new SDL_Event { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = 1, x = 10, y = 20 } });
+        Desktop.Tell(new SDL_Event { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_ESCAPE } });
         Step();
         Assert.Equal((true, new Vector2(10, 280), true), (Pointer.WentDown, Pointer.Position, Keys.WentDown(Key.Escape)));
 
         Witness witness = Make<Witness>();
-        Push(new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_QUIT });
+        Desktop.Tell(SDL_EventType.SDL_EVENT_QUIT);
         GameLoop.Run();
         Assert.Equal(["quitting"], witness.Heard);
     }
@@ -35,15 +35,13 @@ public sealed class WindowTests : EngineTest
         Witness witness = Make<Witness>();
         Step();
 
-        Push(new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED });
+        Desktop.Tell(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
         Step(2);
-        Push(new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_WINDOW_RESTORED });
+        Desktop.Tell(SDL_EventType.SDL_EVENT_WINDOW_RESTORED);
         Step(2);
 
         Assert.Equal(expected, string.Join(',', witness.Heard));
     }
-
-    private static unsafe void Push(SDL_Event e) => SDL3.SDL_PushEvent(&e);
 
     private sealed class Witness : Component
     {

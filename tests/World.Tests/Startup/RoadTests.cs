@@ -19,7 +19,7 @@ public sealed class RoadTests
             GameRun run = program.Run(Lobby, input, [10, LoginPage, Lobby], "--step", "0.1").Expect();
 
             Assert.Equal(["logo", "login page", "lobby"], run.Pictures.Values.Select(ScreenOf));
-            Assert.Single(Directory.GetFiles(Path.Combine(program.DataFolder, "World"), "*.player", SearchOption.AllDirectories));
+            Assert.Single(program.Players);
         }
     }
 

@@ -62,15 +62,16 @@ public sealed class SessionTests : GameTest
     {
         ReachLobby();
         ulong player = Uid;
-        World.Server.Stop();
+        World.Dispose();
         AwaitWords(Reconnecting);
-        World.Server.Change(player, data => data.PropertyInfo!.Base!.Name = "Meanwhile");
 
-        World.Server.Resume();
+        World = OpenWorld();
+        World.Server.Change(player, data => data.PropertyInfo!.Base!.Name = "Meanwhile");
         Await(() => Global.userData.Nick_name == "Meanwhile" && !Words.Contains(Reconnecting));
 
         Assert.True(IsOpen(WinID.UILobbyMain));
         Assert.Equal(player, Uid);
+        Await(() => World.Server.Chat.OpenConnections == 1, "the chat has not found its new port");
         TakeErrors("Connection");
     }
 
