@@ -1,6 +1,5 @@
 using Engine.Platform;
 using Engine.Scene;
-using Engine.Time;
 using Engine.UI;
 
 /// <summary>The lines of the settings that concern the picture: how many frames a second, and full screen.</summary>
@@ -30,8 +29,7 @@ public sealed class QualitySettings
 
     private static void SetFrameRate(int rate)
     {
-        GameClock.TargetFrameRate = Config.TargetFrameRate = rate;
-        Preferences.Set(Config.FRAME_RATE_KEY, rate);
+        Utils.SetTagetFrameRate(Config.TargetFrameRate = rate);
         Preferences.Save();
     }
 }

@@ -58,6 +58,11 @@ public sealed class GameMain : Component
 
         AudioPlayer.Instance.Preload();
         yield return StartPluginSystem();
+        if (!G.PluginSystem.HasCommonLib)
+        {
+            BackToUpdate(GPluginSystem.CommonLibName);
+            yield break;
+        }
 
         HotfixMethodStub();
         // The start screen has read the package's texts; the update may have brought newer ones.
@@ -134,17 +139,22 @@ public sealed class GameMain : Component
         return G.PluginSystem.StartUpInRoutine(parameters);
     }
 
-    /// <summary>A plugin that has not started sends the player back to the update screen, which can repair it.</summary>
     private bool Require(string plugin)
     {
         if (G.PluginSystem.HasPluginStarted(plugin))
             return true;
 
         G.PluginSystem.UnloadPlugin(plugin);
-        G.GlobalEventBridge.AddListener(EventNames.HotUpdateSucceed, OnHotUpdateSucceed);
-        SceneObject.FindFirst<UIHotUpdatePanel>()?.HandleHotUpdateException(new InvalidDataException($"{plugin} has not started."));
-        EndLoading();
+        BackToUpdate(plugin);
         return false;
+    }
+
+    /// <summary>The update screen can repair a module that has not started, and the base is loaded anew when it has.</summary>
+    private void BackToUpdate(string module)
+    {
+        G.GlobalEventBridge.AddListener(EventNames.HotUpdateSucceed, OnHotUpdateSucceed);
+        SceneObject.FindFirst<UIHotUpdatePanel>()?.HandleHotUpdateException(new InvalidDataException($"{module} has not started."));
+        EndLoading();
     }
 
     private void EndLoading()

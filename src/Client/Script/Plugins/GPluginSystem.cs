@@ -17,9 +17,11 @@ public sealed class GPluginSystem : IInitializable, IRoutineInitializable
     private readonly GPluginConfigManager _gPluginConfigManager = new();
     private readonly GPluginRuntimeManager _gPluginRuntimeManager = new();
     private readonly GPluginSystemPostActionManager _gPluginSystemPostActionManager;
-    private bool _commonLibStarted;
 
     public GPluginSystem() => _gPluginSystemPostActionManager = new GPluginSystemPostActionManager(this);
+
+    /// <summary>True from the start of the common library's load, unless it fails; the next start-up then tries again.</summary>
+    public bool HasCommonLib { get; private set; }
 
     public void Initialize(object? context)
     {
@@ -108,10 +110,10 @@ public sealed class GPluginSystem : IInitializable, IRoutineInitializable
 
     private IEnumerator LoadCommonLib()
     {
-        if (_commonLibStarted)
+        if (HasCommonLib)
             yield break;
 
-        _commonLibStarted = true;
+        HasCommonLib = true;
         if (_gPluginConfigManager.GetMetaValue("StartUpPlugin") is { Length: > 0 } substitute)
         {
             yield return LoadPlugin(substitute);
@@ -120,7 +122,6 @@ public sealed class GPluginSystem : IInitializable, IRoutineInitializable
 
         var loader = new GPluginLoader();
         yield return loader.Load(CommonLibName, null);
-        if (loader.LoadSucceed)
-            GPluginLoader.Start(CommonLibName, CommonLibRootClass);
+        HasCommonLib = loader.LoadSucceed && GPluginLoader.Start(CommonLibName, CommonLibRootClass);
     }
 }
