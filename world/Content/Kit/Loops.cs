@@ -28,6 +28,14 @@ public static class Loops
     public static T Spinning<T>(this T item, float seconds) where T : Component =>
         item.Looping<Transform, T>(Invariant($"spin_{seconds}"), "LocalEulerAngles.Z", Curve.Linear(0, 360, seconds, 0));
 
+    /// <summary>No loop: the item and all in it go through these alphas once, whenever it is shown.</summary>
+    public static T Fading<T>(this T item, params (float Seconds, float Alpha)[] keys) where T : Component
+    {
+        string name = string.Join('_', keys.Select(key => Invariant($"{key.Seconds}_{key.Alpha}")));
+        item.Add<CanvasGroup>().Alpha = keys[0].Alpha;
+        return item.Playing($"fade_{name}", () => new Clip().Animate<CanvasGroup>("", "Alpha", Curve.Through(keys)));
+    }
+
     private static T Waving<TMoved, T>(this T item, string member, float middle, float reach, float seconds, float phase)
         where TMoved : Component where T : Component
     {
@@ -41,13 +49,16 @@ public static class Loops
         return item.Looping<TMoved, T>(Invariant($"{member}_{middle:0.###}_{reach:0.###}_{seconds}_{phase:0.###}"), member, wave);
     }
 
-    /// <summary>Loops that are alike share one clip, which is named for its numbers.</summary>
-    private static T Looping<TMoved, T>(this T item, string name, string member, Curve keys) where TMoved : Component where T : Component
+    private static T Looping<TMoved, T>(this T item, string name, string member, Curve keys) where TMoved : Component where T : Component =>
+        item.Playing(name, () => new Clip { Loops = true }.Animate<TMoved>("", member, keys));
+
+    /// <summary>Movements that are alike share one clip, which is named for its numbers.</summary>
+    private static T Playing<T>(this T item, string name, Func<Clip> make) where T : Component
     {
         if (item.Get<ClipPlayer>() != null)
             throw new ContentException($"\"{item.Name}\" has a loop already");
 
-        var clip = Catalog.GetOrAdd($"ArtRes/Loops/{name}", () => new Clip { Loops = true }.Animate<TMoved>("", member, keys));
+        var clip = Catalog.GetOrAdd($"ArtRes/Loops/{name}", make);
         var player = item.Add<ClipPlayer>();
         (player.Clips, player.PlaysWhenEnabled) = ([clip], clip.Name);
         return item;

@@ -8,10 +8,11 @@ internal static class LoginScreens
     {
         page.AsWindow<IlUIWin>(BaseLayout.Layer.Scene).winType = WinType.Bottom;
         var background = page.Child("Background");
-        page.Shade("Shade", Palette.Ink.WithAlpha(0.6f), fromBottom: true).At(0, 640, 1334, 110).Pin(Anchor.LowerCenter).Widen();
-        Motto(page.Child("Motto").Sized(480, 46).On(Anchor.MiddleCenter, 0, -91));
+        var front = page.Child("Front").Fading((0, 0), (0.3f, 1));
+        front.Shade("Shade", Palette.Ink.WithAlpha(0.6f), fromBottom: true).At(0, 640, 1334, 110).Pin(Anchor.LowerCenter).Widen();
+        Motto(front.Child("Motto").Sized(480, 46).On(Anchor.MiddleCenter, 0, -91));
 
-        var controls = page.Child("Controls").Add<CanvasGroup>();
+        var controls = front.Child("Controls").Add<CanvasGroup>();
         controls.LanguagePlates(46).At(24, 685).Pin(Anchor.LowerLeft);
         var servers = controls.Dropdown("Server", 262).At(386, 676).Pin(Anchor.LowerCenter);
         servers.Caption!.Area().Fill(38, 0, 36, 0);

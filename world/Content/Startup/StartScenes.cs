@@ -1,4 +1,3 @@
-using Engine.Animation;
 using Engine.Graphics;
 
 namespace Velquin.Content;
@@ -55,6 +54,7 @@ internal static class StartScenes
             {
                 page.LoginScenery();
                 page.Wordmark().On(Anchor.MiddleCenter, 0, -183);
+                page.Block("Night", Palette.Ink).Fading((0, 1), (0.7f, 0));
             });
         }
     }
@@ -62,14 +62,15 @@ internal static class StartScenes
     private static CompanyLogoControll LogoGate()
     {
         var gate = Canvases.Overlay("CompanyLogo", 0).Add<CompanyLogoControll>();
-        gate.loginSpineParent = gate.Child("Background").Shown(false).Kindled();
+        gate.loginSpineParent = gate.Child("Background").Shown(false);
 
         var cover = gate.Child("Cover").Above(LogoOrder);
         gate.loginBg = cover.Block("Blocker", Color.Clear).Solid().Add<CanvasGroup>().With(unseen => unseen.Alpha = 0).Owner;
         var logos = gate.companyLogo = cover.Child("Logos").Add<CanvasGroup>();
         logos.Block("Night", Palette.Ink);
 
-        var lit = logos.Child("Lit").Sized(0, 0).Kindled();
+        // The lamp goes out before the night lifts, or it would shine through the screen behind it.
+        var lit = logos.Child("Lit").Sized(0, 0).Fading((0, 0), (0.8f, 1), (2.7f, 1), (3.15f, 0));
         lit.Glow("Light", Palette.Ember).Sized(760, 760).On(Anchor.MiddleCenter, 0, -40).Breathing(0.16f, 0.3f, 2.4f);
         lit.Child("Hook").Sized(0, 0).On(Anchor.MiddleCenter, 0, -700).Swaying(1.1f, 3.2f).With(hook =>
         {
@@ -81,15 +82,6 @@ internal static class StartScenes
 
         gate._privacyRightsObj = gate.Child("Consent").Above(ConsentOrder).PrivacyConsent().Shown(false).Owner;
         return gate;
-    }
-
-    /// <summary>Fades in whenever it is shown.</summary>
-    private static RectTransform Kindled(this RectTransform area)
-    {
-        var clip = Catalog.GetOrAdd(
-            "ArtRes/Loops/kindle", () => new Clip().Animate<CanvasGroup>("", "Alpha", Curve.Through((0, 0), (0.8f, 1))));
-        area.Add<CanvasGroup>().Add<ClipPlayer>().With(player => (player.Clips, player.PlaysWhenEnabled) = ([clip], clip.Name));
-        return area;
     }
 
     private static Camera NewCamera(string name, float depth, params string[] layers)

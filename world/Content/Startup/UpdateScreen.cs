@@ -6,6 +6,7 @@ internal static class UpdateScreen
     public static UIHotUpdatePanel UpdatePanel(this RectTransform screen)
     {
         var panel = screen.Add<UIHotUpdatePanel>();
+        panel._sizeFormat = "F1";
         screen.Shade("Shade", Palette.Ink.WithAlpha(0.85f), fromBottom: true).At(0, 600, 1334, 150).Pin(Anchor.LowerCenter).Widen();
         panel.AddProgress();
         panel._buttonRecoverByHand = screen.IconButton("Recover", "gear", "@Update.Recover", 44).On(Anchor.LowerRight, -60, -60);
@@ -18,18 +19,18 @@ internal static class UpdateScreen
 
     private static void AddProgress(this UIHotUpdatePanel panel)
     {
-        var status = panel.Child("Status").Sized(760, 80).On(Anchor.LowerCenter, 0, -52);
+        var status = panel.Child("Status").Sized(600, 80).On(Anchor.LowerCenter, 0, -48);
         var checking = status.Child("Checking");
         checking.Spinner("Spinner").Sized(26, 26).Around(16, 20);
-        checking.Label("Label", "@Update.Checking", TextStyle.Caption).At(38, 8, 400, 24);
+        checking.Label("Label", "@Update.Checking", TextStyle.Caption).At(38, 8, 260, 24);
         panel._objUpdatingIndicator = checking.Owner;
 
         var progress = status.Child("Progress");
-        panel._imageUpdatePgs = progress.FillBar("Bar", 0, 760, 14).At(0, 42).Part<UIFillSlicedImage>("Fill");
-        panel._textUpdatePgs = progress.Label("Amount", "", TextStyle.Count).At(360, 8, 400, 24).Right();
+        panel._imageUpdatePgs = progress.FillBar("Bar", 0, 600, 14).At(0, 42).Part<UIFillSlicedImage>("Fill");
+        panel._textUpdatePgs = progress.Label("Amount", "", TextStyle.Count).At(300, 8, 300, 24).Right();
         panel._objVersionSyncPgs = progress.Owner;
 
-        panel._objScriptsRefused = status.Label("Refused", "@Update.ScriptsRefused", TextStyle.Caption).Centered().Owner;
+        panel._objScriptsRefused = status.Label("Refused", "@Update.ScriptsRefused", TextStyle.Caption).Fill(-200, 0).Centered().Owner;
     }
 
     private static void AddQuestions(this UIHotUpdatePanel panel)
@@ -51,22 +52,26 @@ internal static class UpdateScreen
 
     private static void AddRecovery(this UIHotUpdatePanel panel)
     {
-        var window = panel.Question("Recovery", "@Update.FailedTitle", "@Update.Error", out panel._objException, closes: true);
-        panel._objExceptionLabel = window.Part<Text>("Message").Owner;
-        panel._objFroceRecoverLabel = window.Paragraph("ByHand", "@Update.RecoverByHand", TextStyle.Body with { Size = 20 })
-            .At(48, 48, 504, 108).Centered().Owner;
-        panel._buttonExceptionClose = window.Part<Button>("Close");
+        var recovery = panel.Child("Recovery");
+        panel._objException = recovery.Owner;
 
         // Most errors are a server that is away, which needs no recovery.
-        window.Answer("Exit", "@Common.Quit", width: 150).Clicked.AddAuthored(new(panel, nameof(panel.OnButtonExitClick)));
-        panel._buttonForceRecover = window.Answer("Recover", "@Update.Recover", width: 150);
-        window.Answer("Retry", "@Common.Retry", ButtonKind.Lit, 150).Clicked.AddAuthored(new(panel, nameof(panel.OnButtonRetryClick)));
+        var error = recovery.Question("Error", "@Update.FailedTitle", "@Update.Error", out panel._objExceptionLabel);
+        Does(error.Answer("Exit", "@Common.Quit", width: 150), nameof(panel.OnButtonExitClick));
+        Does(error.Answer("Recover", "@Update.Recover", width: 150), nameof(panel.OnButtonForceRecoverClick));
+        Does(error.Answer("Retry", "@Common.Retry", ButtonKind.Lit, 150), nameof(panel.OnButtonRetryClick));
+
+        var byHand = recovery.Question("ByHand", "@Update.Recover", "@Update.RecoverByHand", out panel._objFroceRecoverLabel);
+        panel._buttonExceptionClose = byHand.Answer("Back", "@Update.Back");
+        panel._buttonForceRecover = byHand.Answer("Repair", "@Update.Recover", ButtonKind.Lit);
+
+        void Does(Button button, string method) => button.Clicked.AddAuthored(new(panel, method));
     }
 
     private static void AddLog(this UIHotUpdatePanel panel)
     {
         var view = panel._textDownloadLogScrollRect = panel.ScrollView("Log", 900, 250).On(Anchor.UpperCenter, 0, 145).Shown(false);
-        view.Get<Image>()!.Color = Palette.Ink.WithAlpha(0.92f);
+        view.Get<Image>()!.Color = Palette.Ink;
         view.Viewport!.Fill(14, 10, 150, 10);
         view.Content!.InColumn().Growing().Get<ColumnLayout>()!.With(lines => lines.ExpandWidth = lines.UsePreferredSizes = true);
         panel._textDownloadLog = view.Content!.Paragraph("Lines", "", TextStyle.Body with { Size = 14 });
@@ -75,11 +80,10 @@ internal static class UpdateScreen
     }
 
     /// <summary>It stands below the wordmark, so that the first thing a player sees is not hidden by a question.</summary>
-    private static Image Question(
-        this Component panel, string name, string title, string message, out SceneObject? root, bool closes = false)
+    private static Image Question(this Component parent, string name, string title, string message, out SceneObject? root)
     {
-        var question = panel.Child(name);
+        var question = parent.Child(name);
         root = question.Owner;
-        return question.Notice(title, message, closes, height: 260).On(Anchor.MiddleCenter, 0, 95);
+        return question.Notice(title, message, height: 260).On(Anchor.MiddleCenter, 0, 95);
     }
 }

@@ -10,10 +10,13 @@ public static class Account
 {
     private const string NameKey = GlobalConstDefine.G_DATA_KEY_DEBUG_OPEN_ID;
 
+    /// <summary>A name proves nothing, so a release never offers or sends one.</summary>
+    public static bool MayBeNamed => !GameSettings.Instance.IsReleaseEnv;
+
     /// <summary>Empty for the guest.</summary>
     public static string Name
     {
-        get => Preferences.Get(NameKey, "");
+        get => MayBeNamed ? Preferences.Get(NameKey, "") : "";
         set
         {
             G.GlobalDataSystem.Set(NameKey, value);

@@ -50,6 +50,7 @@ public sealed class LoginPage
         serverChoice.Index = Math.Max(0, Array.FindIndex(_servers, server => server.Id == Preferences.Get(ServerKey, 0)));
         serverChoice.Changed.Add(_ => Visit(LookAtServer()));
         version.Content = "v " + Global.version;
+        account.Owner.Active = Account.MayBeNamed;
         ShowAccount();
 
         enter.Clicked.Add(Enter);

@@ -33,6 +33,9 @@ public sealed partial class GameController : Component
     private MethodInfo? _methodOnApplicationPause;
     private bool _isLoggingOut;
 
+    private static bool IsLiveGame =>
+        GameSettings.Instance is { IsReleaseEnv: true, SandBox: "" } || GameSettings.Instance.SandBox.Contains("release");
+
     private (string Event, Action<object?> Handler)[] SessionListeners =>
     [
         (EventNames.LoginSuccess, OnLoginSuccess),
@@ -64,9 +67,8 @@ public sealed partial class GameController : Component
         if (GameClock.Frame % (NewDays.remainTime > SecondsNearDayEnd ? 60 : 5) == 0 && NewDays.UpdateRemainTime(0) < 1)
             EventCenter.Invoke(EventNames.NewDays);
 
-        // A "y" that is typed into a field is no hot key.
-        if (Keys.WentDown(Key.Y) && Selectable.Selected is not InputField { IsEditing: true }
-            && !GameSettings.Instance.SandBox.Contains("release"))
+        // A "y" that is typed into a field is no hot key, and no window can open before the game's canvas is there.
+        if (Keys.WentDown(Key.Y) && Selectable.Selected is not InputField { IsEditing: true } && Global.canvas != null && !IsLiveGame)
             UIManager.OpenWinDirectly(WinID.UIBattleTest, null, null);
     }
 

@@ -40,6 +40,9 @@ public sealed class UIHotUpdatePanel : Component
     /// <summary>Says that newer scripts were left on the server for want of a valid signature.</summary>
     public SceneObject? _objScriptsRefused;
 
+    /// <summary>The number format of sizes.</summary>
+    public string _sizeFormat = "F3";
+
     private readonly Queue<string?> _listLogs = new(MostLogLines);
     private Tween? _tweenPgs;
     private RoutineHandle? _synVersionRoutine;
@@ -229,9 +232,9 @@ public sealed class UIHotUpdatePanel : Component
 
     private static bool IsLoopback(string host) => Uri.TryCreate("http://" + host, UriKind.Absolute, out Uri? uri) && uri.IsLoopback;
 
-    private static string Readable(int bytes) => Utils.ConvertByteCountToHumanReadable(bytes, "F3");
-
     private static void Show(bool shown, params ReadOnlySpan<object?> items) => ObjectUtils.SetSceneObjectActiveStateSafe(shown, items);
+
+    private string Readable(int bytes) => Utils.ConvertByteCountToHumanReadable(bytes, _sizeFormat);
 
     private void Download(SceneObject? askedBy)
     {
