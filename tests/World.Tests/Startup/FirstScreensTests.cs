@@ -1,3 +1,4 @@
+using Engine.Input;
 using Engine.Platform;
 using Engine.Scene;
 using Engine.Time;
@@ -69,7 +70,7 @@ public sealed class FirstScreensTests : GameTest
     {
         World.Files.Stop();
         Launch();
-        AwaitWords("The update server gave no usable answer");
+        AwaitWords("The update is out of reach");
         Click("Details");
         Assert.Contains("can not retrieve version!", Words);
         TakeErrors("");
@@ -81,11 +82,49 @@ public sealed class FirstScreensTests : GameTest
     }
 
     [Fact]
-    public void A_login_module_that_cannot_start_leads_back_to_the_update_screen()
+    public void A_repair_by_hand_can_be_called_off_or_starts_the_check_anew()
     {
-        string package = Path.Combine(TempFolder, "Package"), module = GPluginUtils.GetRuntimePath("Login");
-        foreach (string file in Directory.GetFiles(App.PackagePath, "*", SearchOption.AllDirectories))
-            AtomicFile.Write(Path.Combine(package, Path.GetRelativePath(App.PackagePath, file)), File.ReadAllBytes(file));
+        Launch();
+        Click("Recover");
+        Assert.Null(Reachable("Download"));
+        Click("Back");
+        Assert.NotNull(Reachable("Download"));
+
+        World.Files.Requested.Clear();
+        Click("Recover");
+        Click("Repair");
+        Click("Download");
+        AwaitWindow(WinID.UILoginMainPage);
+        Assert.Contains("api/getver", World.Files.Requested);
+    }
+
+    [Fact]
+    public void A_player_is_told_of_newer_scripts_that_were_refused()
+    {
+        string package = CopyPackage();
+        File.Delete(Path.Combine(package, UpdateSettings.Current.PublicKeyFile));
+
+        // A module that the package does not list counts as new on the server.
+        string index = Path.Combine(package, "lc.json");
+        File.WriteAllText(index, File.ReadAllText(index).Replace("Gallery.mdata", "Other.mdata"));
+
+        Launch(() => App.PackagePath = package);
+        Click("Download");
+        AwaitWords("no valid signature");
+        Assert.NotNull(Panel);
+        AwaitWindow("Embed/UICommon/UIDialog");
+        Assert.Contains("no valid signature", Words);
+        Click("Ok");
+        Enter();
+    }
+
+    [Theory]
+    [InlineData("Login")]
+    [InlineData(GPluginSystem.CommonLibName)]
+    [InlineData(GPluginUtils.DEFAULT_PLUGIN_XML)]
+    public void Scripts_that_cannot_start_lead_back_to_the_update_screen(string damaged)
+    {
+        string package = CopyPackage(), module = Path.HasExtension(damaged) ? damaged : GPluginUtils.GetRuntimePath(damaged);
         byte[] whole = File.ReadAllBytes(Path.Combine(package, module));
         File.WriteAllBytes(Path.Combine(package, module), whole[..100]);
 
@@ -148,5 +187,35 @@ public sealed class FirstScreensTests : GameTest
 
         Launch();
         AwaitWords("账号");
+    }
+
+    [Theory]
+    [InlineData(Platform.Default, "", true)]
+    [InlineData(Platform.Default, "prerelease", false)]
+    [InlineData(Platform.Release, "", false)]
+    public void The_key_of_the_battle_test_waits_for_the_login_page_and_is_dead_in_the_live_game(
+        Platform platform, string sandbox, bool opens)
+    {
+        Launch();
+        InputFeed.KeyPress(Key.Y);
+        Click("Download");
+        AwaitWindow(WinID.UILoginMainPage);
+        Assert.False(IsOpen(WinID.UIBattleTest));
+
+        GameSettings build = GameSettings.Instance;
+        (build.TargetPlatform, build.SandBox) = (platform, sandbox);
+        InputFeed.KeyPress(Key.Y);
+        Pass(1, Frame);
+        (build.TargetPlatform, build.SandBox) = (Platform.Default, "");
+
+        Assert.Equal(opens, IsOpen(WinID.UIBattleTest));
+    }
+
+    private string CopyPackage()
+    {
+        string package = Path.Combine(TempFolder, "Package");
+        foreach (string file in Directory.GetFiles(App.PackagePath, "*", SearchOption.AllDirectories))
+            AtomicFile.Write(Path.Combine(package, Path.GetRelativePath(App.PackagePath, file)), File.ReadAllBytes(file));
+        return package;
     }
 }

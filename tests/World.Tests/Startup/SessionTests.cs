@@ -1,8 +1,10 @@
 using Engine;
 using Engine.Input;
+using Engine.Platform;
 using Engine.Scene;
 using glib;
 using Pbdef;
+using Protocol;
 
 namespace World.Tests.Startup;
 
@@ -124,6 +126,99 @@ public sealed class SessionTests : GameTest
         Pass(1, Frame);
 
         Assert.Equal((0ul, null, null), (Uid, Reachable("Later"), Reachable("Enter")));
+    }
+
+    [Fact]
+    public void Each_push_reaches_its_key_also_after_a_logout()
+    {
+        ReachLobby();
+        LogOut();
+        Enter();
+        bool isNew = G.S.DataSystem.Get(UserDataKey.is_new_user) is true;
+        var hireList = new FriendHireHeroDataDiffChangeNotify { NextClearTime = 9 };
+        var portraits = new PortraitChangeNotify { ProtraitAttrs = { new PortraitAttr() } };
+        var gold = new AssetUpdateItem { Type = (uint)ITEM_TYPE.Gold, CurrentValue = 77 };
+
+        // A module of 0 goes first: once the others have arrived, it has too.
+        World.Server.Push(Uid, new CommonStartNotify());
+        foreach (var (push, key, isPushed) in ((IMessage, string, Func<object?, bool>)[])
+            [
+                (new UserDataChangeNotify { Data = new() { IsNewUsr = !isNew } }, UserDataKey.is_new_user, value => value is bool),
+                (hireList, "userFriendHireHeroInfo", value => value is FriendHireHeroDataDiffChangeNotify { NextClearTime: 9 }),
+                (new AssetUpdateNotify { UpdateItems = { gold } }, UserDataKey.golds, value => value is 77L),
+                (new NewMsgHintInfoNotify { NewBoolHints = 1ul << 40 }, "msg_hint_40", value => $"{value}" == "1"),
+                (new UserFormationChangeNotify { Data = new() }, "playerHeroBattleArray", value => value is UserFormationInfo),
+                (portraits, "portraitAttrs", value => value is IList<PortraitAttr> { Count: 1 }),
+                (new CommonStartNotify { ModuleId = 7 }, "customNotifyKey7", value => value is 1u),
+                (new CombineChangeNotify { ChangedData = new() }, "userCombineData", value => value is UserCombineData),
+            ])
+        {
+            object? before = G.S.DataSystem.Get(key);
+            World.Server.Push(Uid, push);
+            Await(() => G.S.DataSystem.Get(key) is var value && !Equals(value, before) && isPushed(value), $"{key} has not changed");
+        }
+        Assert.Null(G.S.DataSystem.Get("customNotifyKey0"));
+    }
+
+    [Fact]
+    public void A_new_day_is_announced_once_when_the_old_one_ends_also_after_a_logout()
+    {
+        ReachLobby();
+        LogOut();
+        Enter();
+        int days = 0;
+        EventCenter.AddListener(EventNames.NewDays, _ => days++);
+
+        foreach (int expected in (int[])[0, 1])
+        {
+            Time.Advance(NewDays.UpdateRemainTime() - 10);
+            Pass(8, Frame);
+            Assert.Equal(expected, days);
+            Pass(3, Frame);
+            Assert.Equal(expected + 1, days);
+        }
+        TakeErrors("");
+    }
+
+    [Fact]
+    public void A_recording_silences_the_game_which_swells_again_afterwards()
+    {
+        ReachLoginPage();
+        AudioRecorder.OnRecordStartCallback!();
+        Assert.Equal(0, Settings.GlobalVolumeMultiplier);
+        AudioRecorder.OnRecordEndCallback!();
+        Pass(0.3, Frame);
+        Assert.InRange(Settings.GlobalVolumeMultiplier, 0.1f, 0.9f);
+
+        // A second recording begins before the sound is back.
+        AudioRecorder.OnRecordStartCallback();
+        Pass(1, Frame);
+        Assert.Equal(0, Settings.GlobalVolumeMultiplier);
+        AudioRecorder.OnRecordEndCallback();
+        Pass(0.7, Frame);
+        Assert.Equal(1, Settings.GlobalVolumeMultiplier);
+    }
+
+    [Fact]
+    public void A_release_neither_offers_nor_sends_a_name_without_a_password()
+    {
+        try
+        {
+            Launch(() =>
+            {
+                GameSettings.Instance.TargetPlatform = Platform.Release;
+                Preferences.Set(GlobalConstDefine.G_DATA_KEY_DEBUG_OPEN_ID, "yun");
+            });
+            Click("Download");
+            Await(() => Reachable("Enter") != null);
+            Assert.Null(Reachable("Account"));
+            Enter();
+            Assert.True(Global.isGuest);
+        }
+        finally
+        {
+            GameSettings.Instance.TargetPlatform = Platform.Default;
+        }
     }
 
     [Fact]

@@ -7,6 +7,8 @@ namespace World.Tests.Startup;
 /// <summary>The compiled screens that scripts show, with their real templates.</summary>
 public sealed class SystemScreenTests : GameTest
 {
+    private const string VersionWindow = "Assets/LoginInfoWindow/UIVersionDoesNotFulfil";
+
     public SystemScreenTests() => ReachLoginPage();
 
     private static GameLoadingControll Clouds => GameLoadingControll.Instance;
@@ -88,12 +90,38 @@ public sealed class SystemScreenTests : GameTest
     }
 
     [Fact]
+    public void The_upgrade_window_finds_its_parts_in_its_template_and_later_closes_it_with_a_no()
+    {
+        object? answer = null;
+        UIManager.OpenWinDirectly("Assets/LoginInfoWindow/UIUpgrade", message => answer = message);
+        Click("Upgrade");
+        UIUpgrade window = SceneObject.FindFirst<UIUpgrade>()!;
+        Assert.Equal(
+            ["Current", "New", "Text1", "Text2", "Text3"],
+            window._whatsNewTextList.Prepend(window._newVersionText).Prepend(window._curVersionText).Select(text => text?.Name));
+
+        Click("Later");
+        Assert.Equal(false, answer);
+    }
+
+    [Fact]
+    public void An_older_client_that_is_still_accepted_may_put_the_update_off()
+    {
+        Pass(1, Frame);
+        GameUpdateChecker.Instance._checkUpdateRsp = new CheckUpdateRsp { ServerVersion = int.MaxValue };
+        UIManager.OpenWinDirectly(VersionWindow);
+
+        Click("Later");
+        Await(() => Reachable("Enter") != null);
+    }
+
+    [Fact]
     public void The_offer_of_a_new_version_closes_cleanly_for_a_client_that_is_the_newest()
     {
         Pass(1, Frame);
         GameUpdateChecker.Instance._checkUpdateRsp = new CheckUpdateRsp { ServerVersion = (uint)Utils.GetVersionCode(Global.fullVersion) };
         bool isClosed = false;
-        UIManager.OpenWinDirectly("Assets/LoginInfoWindow/UIVersionDoesNotFulfil", _ => isClosed = true);
+        UIManager.OpenWinDirectly(VersionWindow, _ => isClosed = true);
 
         Await(() => isClosed && Reachable("Enter") != null);
         Assert.Equal(WinID.UILoginMainPage, UIManager.GetCurrentShowPanel());

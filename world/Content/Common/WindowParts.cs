@@ -20,7 +20,7 @@ internal static class WindowParts
         var record = root.Add<CurveRecord>();
         record._popCurve =
         [
-            new() { Type = PopupType.Scale, Curve = new(new(0, 0.7f, 0, 2.2f), new(0.4f, 1.03f), new(0.7f, 0.995f), new(1, 1)) },
+            new() { Type = PopupType.Scale, Curve = new(new(0, 0.94f, 0, 0.5f), new(0.3f, 1.008f), new(0.5f, 1), new(1, 1)) },
 
             // Read from 1 down to 0: the window falls, sinks a little below its place and settles.
             new() { Type = PopupType.Drop, Curve = new(new(0, 0), new(0.2f, 0.008f), new(0.3592f, -0.025f), new(1, 1, 2.6f)) },

@@ -14,6 +14,9 @@ public static class Sceneries
         var scenery = parent.Child("Scenery");
         var scene = scenery.Scene();
         scene.Painting("Sky", "Scenery/Login/login-sky");
+
+        // On a screen that is taller than the painting, its upper edge is lost in the night.
+        scene.Shade("Zenith", Palette.Ink).At(-234, -128, 1802, 128);
         scene.Cloud(236, 250, 1.15f);
         scene.Cloud(1104, 226, 1.2f, mirrored: true);
         scene.Cloud(420, 378, 0.7f, "cloud-warm");

@@ -21,8 +21,9 @@ internal static class LoadingScreens
     {
         page.Block("Dusk", Palette.Night.WithAlpha(0)).Solid();
         var bank = Catalog.Get<Sprite>("Effects/LoadingFog/cloud-bank");
-        page.Picture("Right", bank).On(Anchor.MiddleCenter, Away).Scaled(1, mirrored: true);
-        page.Picture("Left", bank).On(Anchor.MiddleCenter, -Away);
+        var banks = page.Child("Banks").Sized(2 * Shut + bank.Rect.Width, Catalog.Screen.Y).Add<FullScreenScaler>();
+        banks.Picture("Right", bank).On(Anchor.MiddleCenter, Away).Scaled(1, mirrored: true);
+        banks.Picture("Left", bank).On(Anchor.MiddleCenter, -Away);
         page.Child("Lantern").Sized(0, 0).Add<CanvasGroup>().With(lantern =>
         {
             lantern.Alpha = 0;
@@ -89,8 +90,8 @@ internal static class LoadingScreens
     {
         Curve Between(float away, float shut) => Curve.Through((0, float.Lerp(away, shut, from)), (seconds, float.Lerp(away, shut, to)));
         return Catalog.Add($"Effects/LoadingFog/{name}", new Clip()
-            .Animate<RectTransform>("Left", "AnchoredPosition.X", Between(-Away, -Shut))
-            .Animate<RectTransform>("Right", "AnchoredPosition.X", Between(Away, Shut))
+            .Animate<RectTransform>("Banks/Left", "AnchoredPosition.X", Between(-Away, -Shut))
+            .Animate<RectTransform>("Banks/Right", "AnchoredPosition.X", Between(Away, Shut))
             .Animate<Graphic>("Dusk", "Color.A", Between(-1, 1))
             .Animate<CanvasGroup>("Lantern", "Alpha", Between(-3, 1))
             .Call(seconds, Finished));
