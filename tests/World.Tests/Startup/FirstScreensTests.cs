@@ -121,7 +121,7 @@ public sealed class FirstScreensTests : GameTest
     [Theory]
     [InlineData("Login")]
     [InlineData(GPluginSystem.CommonLibName)]
-    [InlineData(GPluginUtils.DEFAULT_PLUGIN_XML)]
+    [InlineData("plugins.xml")]
     public void Scripts_that_cannot_start_lead_back_to_the_update_screen(string damaged)
     {
         string package = CopyPackage(), module = Path.HasExtension(damaged) ? damaged : GPluginUtils.GetRuntimePath(damaged);

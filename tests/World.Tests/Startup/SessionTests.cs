@@ -177,7 +177,7 @@ public sealed class SessionTests : GameTest
             Pass(3, Frame);
             Assert.Equal(expected + 1, days);
         }
-        TakeErrors("");
+        TakeErrors("Connection");
     }
 
     [Fact]
