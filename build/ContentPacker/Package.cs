@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Engine.Platform;
 
 namespace Velquin.ContentPacker;
 
@@ -25,9 +26,7 @@ public sealed class Package(string folder)
             return;
 
         // Neither a running game nor the run after an interrupted one may meet half a file.
-        file.Directory!.Create();
-        File.WriteAllBytes(file.FullName + ".part", content);
-        File.Move(file.FullName + ".part", file.FullName, overwrite: true);
+        AtomicFile.Write(file.FullName, content);
     }
 
     /// <summary>What an earlier run wrote there, which is then kept; none when there is no such file.</summary>

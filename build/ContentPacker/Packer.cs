@@ -63,7 +63,8 @@ public sealed class Packer(string sourceFolder, string cacheFolder, string platf
         manifest.Add(BundleManifest.AssetName, new BundleManifest(dependencies));
         bundles.Add(platform, manifest.ToBytes());
         return new PackedContent(bundles, contents.BuiltIn.ToFiles(), contents.Templates,
-            [.. contents.Tables.ToFiles(), .. contents.Texts.ToFiles(), .. contents.Files, .. LooseFiles(Path.Combine(sourceFolder, "Files"))]);
+            [.. contents.Tables.ToFiles(), .. contents.Texts.ToFiles(), .. contents.Files,
+                .. LooseFiles(Path.Combine(sourceFolder, "Files"))]);
     }
 
     private static IEnumerable<(string Path, byte[] Content)> LooseFiles(string folder) =>

@@ -21,11 +21,12 @@ internal sealed class Schema
 
     public static Schema Read(string folder) => new(folder);
 
-    /// <summary>Reads lines of three columns: a name of CmdId or a number, the message sent and the message received ("-" for none).</summary>
+    /// <summary>Reads lines of three columns: a name of CmdId or a number, the message sent and the one received ("-" for none).</summary>
     public CommandTable ReadCommands(string fileName)
     {
         string path = Path.Combine(_folder, fileName);
-        Dictionary<string, int> ids = Files.SelectMany(file => file.Enumerations).Single(type => type.Name == "CmdId").Values.ToDictionary();
+        Dictionary<string, int> ids = Files.SelectMany(file => file.Enumerations)
+            .Single(type => type.Name == "CmdId").Values.ToDictionary();
         var table = new CommandTable([], []);
         foreach ((int index, string line) in File.ReadLines(path).Index())
         {

@@ -2,7 +2,7 @@ using Mono.Cecil;
 
 namespace Velquin.Weaver;
 
-/// <summary>One value that a forwarded call hands over. <paramref name="Type"/> is the value's own type, also when it goes by reference.</summary>
+/// <summary>One value that a forwarded call hands over. <paramref name="Type"/> is its own type, also when it goes by reference.</summary>
 internal sealed record Argument(TypeReference Type, Passing Passing, bool IsParams = false)
 {
     public bool ByReference => Passing != Passing.Value;

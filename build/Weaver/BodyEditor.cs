@@ -8,7 +8,7 @@ internal static class BodyEditor
 {
     private const int HiddenLine = 0xfeefee;
 
-    /// <summary>Branches and handlers keep to the old first instruction, so a loop or try block at the top leaves the new code out.</summary>
+    /// <summary>Branches and handlers keep to the old first instruction, so a loop or try at the top leaves the new code out.</summary>
     public static void Prepend(MethodBody body, List<Instruction> code)
     {
         for (int i = 0; i < code.Count; i++)

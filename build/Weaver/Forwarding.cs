@@ -35,7 +35,10 @@ internal sealed class Forwarding
         _code.Add(Instruction.Create(OpCodes.Ret));
         var empty = Instruction.Create(OpCodes.Pop);
         OpCode branch = _code.Sum(instruction => instruction.GetSize()) <= sbyte.MaxValue ? OpCodes.Brfalse_S : OpCodes.Brfalse;
-        return [Instruction.Create(OpCodes.Ldsfld, slot), Instruction.Create(OpCodes.Dup), Instruction.Create(branch, empty), .. _code, empty];
+        return
+        [
+            Instruction.Create(OpCodes.Ldsfld, slot), Instruction.Create(OpCodes.Dup), Instruction.Create(branch, empty), .. _code, empty,
+        ];
     }
 
     private void WriteSession(HotfixMembers hotfix)

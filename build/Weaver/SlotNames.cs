@@ -2,7 +2,7 @@ using Mono.Cecil;
 
 namespace Velquin.Weaver;
 
-/// <summary>Slot names and the numbers of overloads: the contract with the scripts.</summary>
+/// <summary>Slot names and the numbers of overloads: scripts rely on both.</summary>
 internal static class SlotNames
 {
     // Our own order instead of a culture's, so that the numbers are the same on every machine. Letters follow, whatever their case.

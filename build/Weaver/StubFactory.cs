@@ -27,7 +27,9 @@ internal sealed class StubFactory
     {
         TypeReference result = method.ReturnType.Plain();
         List<Argument> shape = Argument.AllOf(method).ConvertAll(
-            argument => argument.ByReference || argument.Type.IsValue() || argument.Type.IsArray ? argument : new(_types.Object, Passing.Value));
+            argument => argument.ByReference || argument.Type.IsValue() || argument.Type.IsArray
+                ? argument
+                : new(_types.Object, Passing.Value));
         string key = $"{result.FullName}({string.Join(',', shape.Select(argument => $"{(int)argument.Passing}{argument.Type.FullName}"))})";
         if (!_stubs.TryGetValue(key, out MethodDefinition? stub))
             _stubs[key] = stub = Declare(result, shape);
@@ -36,7 +38,8 @@ internal sealed class StubFactory
 
     private MethodDefinition Declare(TypeReference result, List<Argument> shape)
     {
-        var stub = new MethodDefinition($"__Gen_Delegate_Imp{_stubs.Count + 1}", MethodAttributes.Assembly | MethodAttributes.Static, result)
+        var stub = new MethodDefinition(
+            $"__Gen_Delegate_Imp{_stubs.Count + 1}", MethodAttributes.Assembly | MethodAttributes.Static, result)
         {
             NoInlining = true,
             Parameters = { new ParameterDefinition("bridge", ParameterAttributes.None, _hotfix.Bridge) },

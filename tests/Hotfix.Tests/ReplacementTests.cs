@@ -2,6 +2,8 @@ using System.Collections;
 using glib;
 using Samples;
 
+namespace Hotfix.Tests;
+
 /// <summary>Replacements at work, in every form, through the installer that scripts use.</summary>
 public sealed class ReplacementTests : IDisposable
 {
@@ -15,7 +17,7 @@ public sealed class ReplacementTests : IDisposable
     public void Dispose() => _filled.ForEach(slot => Hotfixer.FixRaw(slot.Class, slot.Slot, null));
 
     [Fact]
-    public async Task EveryKindOfOperationAnswersWithItsReplacement()
+    public async Task Every_kind_of_operation_answers_with_its_replacement()
     {
         Replace(PlainClass, "Add", nameof(Script.Multiply));
         Replace(PlainClass, "get_Name", nameof(Script.Name));
@@ -34,7 +36,7 @@ public sealed class ReplacementTests : IDisposable
     }
 
     [Fact]
-    public void RefAndOutValuesReachTheCallerButInValuesDoNot()
+    public void Ref_and_out_values_reach_the_caller_but_in_values_do_not()
     {
         Replace(PlainClass, "Parse", nameof(Script.Parse));
         (int count, Spot origin, Spot end) = (4, new Spot(1), new Spot(7));
@@ -44,7 +46,7 @@ public sealed class ReplacementTests : IDisposable
     }
 
     [Fact]
-    public void AConstructorRunsWholeBeforeItsReplacement()
+    public void A_constructor_runs_whole_before_its_replacement()
     {
         Replace("Samples.Built", "ctor_1", nameof(Script.AfterBuilt));
         Replace("Samples.Built", "ctor_2", nameof(Script.AfterMeasured));
@@ -56,7 +58,7 @@ public sealed class ReplacementTests : IDisposable
     }
 
     [Fact]
-    public void SessionsServeGenericAndPrivateSignatures()
+    public void Sessions_serve_generic_and_private_signatures()
     {
         Replace("Samples.Box`1[System.String]", "Echo", nameof(Script.Shout));
         Replace("Samples.Sessions", "Query", nameof(Script.Query));
@@ -72,7 +74,7 @@ public sealed class ReplacementTests : IDisposable
     }
 
     [Fact]
-    public void NestedParallelAndFailedSessionsKeepTheirOwnArguments()
+    public void Nested_parallel_and_failed_sessions_keep_their_own_arguments()
     {
         Replace("Samples.Sessions", "Query", nameof(Script.QueryAfterFailures));
 
@@ -84,7 +86,7 @@ public sealed class ReplacementTests : IDisposable
     }
 
     [Fact]
-    public void ALoopOrHandlerAtTheTopOfABodyLeavesTheSlotOut()
+    public void A_loop_or_handler_at_the_top_of_a_body_leaves_the_slot_out()
     {
         var plain = new Plain();
         plain.Changed += () => Replace(PlainClass, "CountDown", nameof(Script.Nothing));
@@ -95,7 +97,7 @@ public sealed class ReplacementTests : IDisposable
     }
 
     [Fact]
-    public void AMissingResultRaisesAndTheArrayStillGoesBack()
+    public void A_missing_result_raises_and_the_array_still_goes_back()
     {
         ObjectArrayPools.SetCurrent(new ObjectArrayPools.QueuePool());
         object?[] spare = ObjectArrayPools.New(1);
@@ -110,7 +112,7 @@ public sealed class ReplacementTests : IDisposable
     [Theory]
     [InlineData(typeof(ObjectArrayPools.QueuePool))]
     [InlineData(typeof(ObjectArrayPools.ListPool))]
-    public void PoolsLendEachArrayOnceOldestFirst(Type kind)
+    public void Pools_lend_each_array_once_oldest_first(Type kind)
     {
         var pool = (ObjectArrayPools.IPool)Activator.CreateInstance(kind)!;
         object?[][] spares = [new object?[2], new object?[3], new object?[2]];
@@ -122,7 +124,7 @@ public sealed class ReplacementTests : IDisposable
     }
 
     [Fact]
-    public void ThePoolItselfCanBeReplaced()
+    public void The_pool_itself_can_be_replaced()
     {
         Replace("glib.ObjectArrayPools", "New", nameof(Script.NewArray));
         Replace(PlainClass, "Add", nameof(Script.Multiply));
@@ -131,7 +133,7 @@ public sealed class ReplacementTests : IDisposable
     }
 
     [Fact]
-    public void TheOriginalBodyCanBeCalledAndTheReplacementStays()
+    public void The_original_body_can_be_called_and_the_replacement_stays()
     {
         Replace(PlainClass, "Add", nameof(Script.OneMoreThanOriginal));
         Replace(PlainClass, "Fail", nameof(Script.Pass));
@@ -142,7 +144,7 @@ public sealed class ReplacementTests : IDisposable
     }
 
     [Fact]
-    public void NoMethodRemovesTheReplacement()
+    public void No_method_removes_the_replacement()
     {
         Replace(PlainClass, "Add", nameof(Script.Multiply));
 
@@ -156,14 +158,14 @@ public sealed class ReplacementTests : IDisposable
     [InlineData("Samples.Plain[System.String]", "__Hotfix_Add", "HotFix:class not found: [Samples.Plain[System.String]]")]
     [InlineData("Samples.Slotless", "_field", "HotFix:ReplaceField type:Slotless fieldName:_field not find!")]
     [InlineData("Samples.Box`1", "__Hotfix_Echo", "HotFix:ReplaceField type:Box`1 fieldName:__Hotfix_Echo not find!")]
-    public void WhatIsNoSlotIsRefused(string className, string slot, string error)
+    public void What_is_no_slot_is_refused(string className, string slot, string error)
     {
         Assert.False(Hotfixer.FixRaw(className, slot, typeof(Script).GetMethod(nameof(Script.Pass))));
         Assert.Equal([error], _errors);
     }
 
     [Fact]
-    public void PrivateFieldsCanBeRead()
+    public void Private_fields_can_be_read()
     {
         Assert.Equal(3, Hotfixer.GetFieldValue(PlainClass, "_count", new Plain()));
         Assert.Null(Hotfixer.GetFieldValue(PlainClass, "_missing", new Plain()));
@@ -171,14 +173,14 @@ public sealed class ReplacementTests : IDisposable
     }
 
     [Fact]
-    public void StackTracesKeepTheirLines()
+    public void Stack_traces_keep_their_lines()
     {
         Action[] failures = [Plain.Fail, () => _ = Plain.FailLater().Count(), () => _ = new Built(1, 2, fail: true)];
         Assert.All(failures.Select(Record.Exception), failure => Assert.Contains(failure!.Message, failure.StackTrace));
     }
 
     [Fact]
-    public void ReadingASlotRunsNoStaticInitialiser()
+    public void Reading_a_slot_runs_no_static_initialiser()
     {
         new Initialised().Plain();
         Assert.False(Witness.SawInitialiser);

@@ -3,6 +3,8 @@ using System.Runtime.CompilerServices;
 using glib;
 using Samples;
 
+namespace Hotfix.Tests;
+
 /// <summary>Which slots the weaver writes, under which names, and that what it writes is valid code.</summary>
 public sealed class SlotNameTests
 {
@@ -31,11 +33,11 @@ public sealed class SlotNameTests
     [InlineData("Overloads", "-", "none", "Lone: ref struct")]
     [InlineData("Box`1", "__Hotfix_Echo", "session", "T (List<Object> [Box`1, T])")]
     [InlineData("Sessions", "__Hotfix_Reveal", "session", "Int32 (List<Object> [List<Secret>])")]
-    public void TheListingNamesTheSlot(string className, string slot, string form, string replacement) =>
+    public void The_listing_names_the_slot(string className, string slot, string form, string replacement) =>
         Assert.Contains($"Samples.{className}\t{slot}\t{form}\t{replacement}", Listing);
 
     [Fact]
-    public void TheListingHasEverySlotOnceAndNoOther() => Assert.Equal(
+    public void The_listing_has_every_slot_once_and_no_other() => Assert.Equal(
         typeof(Plain).Assembly.GetTypes().Where(type => type.Name != "__Hotfix" && !type.Name.StartsWith('<'))
             .SelectMany(type => SlotsOf(type).Select(slot => $"{type.FullName}\t{slot}")).Order(),
         Listing.Skip(1).Select(line => line.Split('\t')).Where(cells => cells[2] != "none")
@@ -49,14 +51,14 @@ public sealed class SlotNameTests
     [InlineData(typeof(MarkAttribute), "")]
     [InlineData(typeof(Slotless), "")]
     [InlineData(typeof(Fact), "_c__Hotfix_ctor __Hotfix_get_Number __Hotfix_set_Number")]
-    public void OnlyTheseSlotsExist(Type type, string slots) => Assert.Equal(slots, string.Join(' ', SlotsOf(type)));
+    public void Only_these_slots_exist(Type type, string slots) => Assert.Equal(slots, string.Join(' ', SlotsOf(type)));
 
     [Theory]
     [InlineData("Hotfix")]
     [InlineData("Protocol")]
     [InlineData("Client")]
     [InlineData("Hotfix.Tests")]
-    public void EveryWovenMethodCompiles(string assemblyName)
+    public void Every_woven_method_compiles(string assemblyName)
     {
         var assembly = Assembly.Load(assemblyName);
         Assert.NotNull(assembly.GetType("__HotfixStubs"));

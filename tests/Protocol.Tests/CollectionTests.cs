@@ -6,7 +6,7 @@ namespace Protocol.Tests;
 public sealed class CollectionTests
 {
     [Fact]
-    public void AListBehavesLikeTheLibrarys()
+    public void A_list_behaves_like_the_librarys()
     {
         RepeatedField<int> ours = [];
         List<int> theirs = [];
@@ -36,7 +36,7 @@ public sealed class CollectionTests
     [Theory]
     [InlineData(6)]
     [InlineData(300)]
-    public void AMapBehavesLikeTheLibrarysOrderedOne(int keyCount)
+    public void A_map_behaves_like_the_librarys_ordered_one(int keyCount)
     {
         MapField<ulong, int> ours = [];
         OrderedDictionary<ulong, int> theirs = [];
@@ -60,7 +60,7 @@ public sealed class CollectionTests
     }
 
     [Fact]
-    public void NullIsRefusedAtOnce()
+    public void Null_is_refused_at_once()
     {
         RepeatedField<string> list = ["a"];
         var map = new MapField<string, string>();
@@ -73,7 +73,7 @@ public sealed class CollectionTests
     }
 
     [Fact]
-    public void TuplesSortByEachNumberInTurn()
+    public void Tuples_sort_by_each_number_in_turn()
     {
         Assert.Equal(-1, Vector2Long.SortAscending(new() { v1 = long.MinValue, v2 = 9 }, new() { v1 = long.MaxValue }));
         Assert.Equal(1, Vector3Long.SortAscending(new() { v3 = 5 }, new() { v3 = 2 }));

@@ -15,7 +15,7 @@ public sealed class CommandTests
     [InlineData(100105, null, null)]
     [InlineData(0, null, null)]
     [InlineData(uint.MaxValue, null, null)]
-    public void TheCompiledMapKnows(uint id, Type? sent, Type? received) =>
+    public void The_compiled_map_knows(uint id, Type? sent, Type? received) =>
         Assert.Equal((sent, received), (PbMsgToCmdIdMapper.GetSendMsgType(id), PbMsgToCmdIdMapper.GetRecvMsgType(id)));
 
     [Theory]
@@ -24,11 +24,11 @@ public sealed class CommandTests
     [InlineData(101001, typeof(RegisterReq), typeof(RegisterRsp))]
     [InlineData(3900000, null, typeof(DayMissionRsp))]
     [InlineData(7900030, typeof(UserGuideSpecialFightReq), typeof(UserGuideSpecialFightRsp))]
-    public void TheScriptsMapKnows(uint id, Type? sent, Type? received) =>
+    public void The_scripts_map_knows(uint id, Type? sent, Type? received) =>
         Assert.Equal((sent, received), (ScriptCommands.GetSendMsgType(id), ScriptCommands.GetRecvMsgType(id)));
 
     [Fact]
-    public void NoMessageAndNoIdIsMappedTwice()
+    public void No_message_and_no_id_is_mapped_twice()
     {
         uint[] sent = Ids(PbMsgToCmdIdMapper.GetSendMsgCmdId, PbMsgToCmdIdMapper.GetSendMsgType);
         uint[] received = Ids(PbMsgToCmdIdMapper.GetRecvMsgCmdId, PbMsgToCmdIdMapper.GetRecvMsgType);
@@ -48,7 +48,7 @@ public sealed class CommandTests
     [InlineData(typeof(CmdId), 734, 1000, "COnline")]
     [InlineData(typeof(ErrorCode), 679, 1002016, "EBackpackItemInsufficient")]
     [InlineData(typeof(ConstCode), 14, 5000, "CArenaQualifyingBattleBgid")]
-    public void EveryNumberHasOneName(Type type, int count, int number, string name)
+    public void Every_number_has_one_name(Type type, int count, int number, string name)
     {
         Assert.Equal((count, count), (Enum.GetNames(type).Length, Enum.GetValues(type).Cast<int>().Distinct().Count()));
         Assert.Equal(name, Enum.GetName(type, number));

@@ -24,7 +24,7 @@ public sealed class HostileInputTests
     [InlineData("120482010180" + "0801", "a packed list that ends inside a number")]
     [InlineData("1203A00180" + "0801", "a number that runs out of its message")]
     [InlineData("1204D2010108" + "0801", "a value that runs out of its map entry")]
-    public void IsRefusedWithoutAllocatingForIt(string hex, string fault)
+    public void Is_refused_without_allocating_for_it(string hex, string fault)
     {
         byte[] bytes = Convert.FromHexString(hex);
         Assert.IsType<WireFormatException>(Record.Exception(() => LoginRsp.Parser.ParseFrom(bytes)));
@@ -35,7 +35,7 @@ public sealed class HostileInputTests
     }
 
     [Fact]
-    public void DamageRaisesNothingElseAndNeighbouringBytesNeverCount()
+    public void Damage_raises_nothing_else_and_neighbouring_bytes_never_count()
     {
         var samples = new Samples(seed: 3, everyField: true);
         var random = new Random(3);
@@ -63,7 +63,7 @@ public sealed class HostileInputTests
     [InlineData(WireReader.MaxDepth, true)]
     [InlineData(WireReader.MaxDepth + 1, false)]
     [InlineData(200_000, false)]
-    public void NestingIsBounded(int depth, bool isAccepted)
+    public void Nesting_is_bounded(int depth, bool isAccepted)
     {
         byte[] singles = Nest(new ActivityConditionTree { Left = new() }, depth);
         Assert.Equal(isAccepted, Accepts(new ActivityConditionTree(), singles, 0, singles.Length));
@@ -76,7 +76,7 @@ public sealed class HostileInputTests
     }
 
     [Fact]
-    public void AFailureKeepsWholeElementsAndLeavesTheNextReadUnharmed()
+    public void A_failure_keeps_whole_elements_and_leaves_the_next_read_unharmed()
     {
         var table = new RewardItem_ARR();
         Assert.Throws<WireFormatException>(() => table.MergeFrom(Convert.FromHexString("0A020807" + "0A0308090F")));

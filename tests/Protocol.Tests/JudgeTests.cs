@@ -9,7 +9,7 @@ public sealed class JudgeTests(Protoc protoc) : IClassFixture<Protoc>
     [Theory]
     [InlineData(1, true)]
     [InlineData(2, false)]
-    public void EveryMessageAgreesBothWays(int seed, bool everyField)
+    public void Every_message_agrees_both_ways(int seed, bool everyField)
     {
         var samples = new Samples(seed, everyField);
         IMessage[] messages = [.. Samples.Types.Select(type => samples.Make(type))];
@@ -39,7 +39,7 @@ public sealed class JudgeTests(Protoc protoc) : IClassFixture<Protoc>
     }
 
     [Fact]
-    public void EveryDeclarationHasItsClassOrEnumeration()
+    public void Every_declaration_has_its_class_or_enumeration()
     {
         FileDescriptorProto[] files = protoc.Describe();
         Assert.Equal(

@@ -10,7 +10,7 @@ public sealed class MessageTests
     private const BindingFlags Hidden = BindingFlags.NonPublic | BindingFlags.Static;
 
     [Fact]
-    public void ANewMessageIsEmpty() => Assert.All(Samples.Types, type =>
+    public void A_new_message_is_empty() => Assert.All(Samples.Types, type =>
     {
         IMessage message = type.Create();
         Assert.Empty(message.ToByteArray());
@@ -20,7 +20,7 @@ public sealed class MessageTests
     });
 
     [Fact]
-    public void EveryClassHasTheFourSlotsAndTwoHaveAFifth() => Assert.All(Samples.Types, type =>
+    public void Every_class_has_the_four_slots_and_two_have_a_fifth() => Assert.All(Samples.Types, type =>
     {
         string getter = type.Type == typeof(HeroSkillUseItem_ARR) ? "__Hotfix_get_Arr "
             : type.Type == typeof(HERONEW_CONF) ? "__Hotfix_get_SkillUseList "
@@ -33,7 +33,7 @@ public sealed class MessageTests
 
     // The writer reserves room for several fields at once; a miscount shows only when the buffer happens to end there.
     [Fact]
-    public void EveryBufferSizeGivesTheSameBytes()
+    public void Every_buffer_size_gives_the_same_bytes()
     {
         var samples = new Samples(seed: 4, everyField: false);
         foreach (IMessage message in Samples.Types.Select(type => samples.Make(type)))
@@ -54,7 +54,7 @@ public sealed class MessageTests
     [InlineData(126)]
     [InlineData(16_381)]
     [InlineData(3_000_000)]
-    public void LongBlocksGetLongLengths(int length)
+    public void Long_blocks_get_long_lengths(int length)
     {
         var message = new ChatRsp { NewMsg = new DbChatMessage { Message = new string('x', length), Level = 9 } };
         byte[] bytes = message.ToByteArray();
@@ -63,7 +63,7 @@ public sealed class MessageTests
     }
 
     [Fact]
-    public void ClientOnlyMembersAndNullTextsNeverTravel()
+    public void Client_only_members_and_null_texts_never_travel()
     {
         Assert.Empty(new ItemPackageItem { AdditionalData = new Vector2Long { v1 = 1 } }.ToByteArray());
         Assert.Empty(new SystemMessageNotify { Message = null! }.ToByteArray());
@@ -75,7 +75,7 @@ public sealed class MessageTests
     }
 
     [Fact]
-    public void BytesAreCopiedOutOfTheInput()
+    public void Bytes_are_copied_out_of_the_input()
     {
         byte[] input = [0x22, 0x02, 0xAB, 0xCD];
         SoulDiceBattleRsp message = SoulDiceBattleRsp.Parser.ParseFrom(input);
@@ -84,7 +84,7 @@ public sealed class MessageTests
     }
 
     [Fact]
-    public void ATableKeepsEqualTextsOnceAndSimilarOnesApart()
+    public void A_table_keeps_equal_texts_once_and_similar_ones_apart()
     {
         var table = new SKILL_CONF_ARR();
         table.Arr.AddRange(Enumerable.Range(0, 6000).Select(row => new SKILL_CONF { Name = $"name {row / 2:0000} of a skill of ours" }));
@@ -95,7 +95,7 @@ public sealed class MessageTests
     }
 
     [Fact]
-    public void DecodingAllocatesTheMessageOnlyAndEncodingNothing()
+    public void Decoding_allocates_the_message_only_and_encoding_nothing()
     {
         byte[] heartbeat = new OnlineRsp { ServerTime = 1767225600000 }.ToByteArray();
         Assert.Equal(Allocated(() => new OnlineRsp()), Allocated(() => OnlineRsp.Parser.ParseFrom(heartbeat)));
@@ -116,7 +116,7 @@ public sealed class MessageTests
     }
 
     [Fact]
-    public void ReplacementsRunInsideOtherMessages()
+    public void Replacements_run_inside_other_messages()
     {
         string[] slots = ["__Hotfix_WriteTo", "__Hotfix_MergeFrom", "_c__Hotfix_ctor"];
         string[] replacements = [nameof(WriteDoubled), nameof(ReadPlusOne), nameof(AfterConstruction)];
@@ -143,10 +143,10 @@ public sealed class MessageTests
     [InlineData("Pbdef.ITEM_CONF[]", null)]
     [InlineData("Pbdef.ITEM_CONF, Other", null)]
     [InlineData("", null)]
-    public void ClassesAreFoundByTheirExactName(string name, Type? expected) => Assert.Equal(expected, MessageType.Find(name)?.Type);
+    public void Classes_are_found_by_their_exact_name(string name, Type? expected) => Assert.Equal(expected, MessageType.Find(name)?.Type);
 
     [Fact]
-    public void MembersAreReadByNameWithoutBoxing()
+    public void Members_are_read_by_name_without_boxing()
     {
         MessageType type = MessageType.Of(typeof(ITEM_CONF));
         var row = new ITEM_CONF { Id = 7 };

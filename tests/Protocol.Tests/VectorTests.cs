@@ -7,7 +7,7 @@ namespace Protocol.Tests;
 public sealed class VectorTests
 {
     [Fact]
-    public void ValuesAndBytesMatchBothWays() =>
+    public void Values_and_bytes_match_both_ways() =>
         Assert.All(File.ReadLines(Path.Combine(AppContext.BaseDirectory, "vectors.txt")).Skip(1), line =>
         {
             string[] cells = line.Split('|', StringSplitOptions.TrimEntries);

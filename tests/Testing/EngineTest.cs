@@ -1,4 +1,6 @@
+using System.Numerics;
 using Engine;
+using Engine.Graphics;
 using Engine.Platform;
 using Engine.Scene;
 using Engine.Time;
@@ -48,6 +50,7 @@ public abstract class EngineTest : IDisposable
     public virtual void Dispose()
     {
         GC.SuppressFinalize(this);
+        Window.Current?.Dispose();
         GameLoop.Reset(new ManualTimeSource());
         GameConsole.Written -= Record;
         GameConsole.EchoFrom = _echoBefore;
@@ -89,6 +92,9 @@ public abstract class EngineTest : IDisposable
         return frames;
     }
 
+    /// <summary>Steps until the condition holds and answers the time that has passed.</summary>
+    protected static double SecondsUntil(Func<bool> condition, double step = FrameSeconds) => StepUntil(condition, seconds: step) * step;
+
     /// <summary>
     /// Steps frames in which no time passes until other threads have made the condition true, without waiting for the rest of their
     /// work, then or later: for answers that are slow or never come.
@@ -111,6 +117,26 @@ public abstract class EngineTest : IDisposable
         var owner = new SceneObject(name ?? typeof(T).Name);
         owner.Transform.SetParent(parent, keepWorld: false);
         return owner.Add<T>();
+    }
+
+    /// <summary>A component on a new object whose rectangle is counted from the lower left corner of its parent.</summary>
+    protected static T Put<T>(Transform parent, float x, float y, float width, float height)
+        where T : Component
+    {
+        var rect = Make<RectTransform>(parent, typeof(T).Name);
+        rect.AnchorMin = rect.AnchorMax = Vector2.Zero;
+        (rect.SizeDelta, rect.AnchoredPosition) = (new Vector2(width, height), new Vector2(x + width / 2, y + height / 2));
+        return rect.Owner.Add<T>();
+    }
+
+    protected static Texture Painted(int side, Func<int, int, Color> paint) => Painted(side, side, paint);
+
+    protected static Texture Painted(int width, int height, Func<int, int, Color> paint)
+    {
+        var texture = new Texture(width, height);
+        texture.SetPixels([.. Enumerable.Range(0, width * height).Select(i => (Color32)paint(i % width, i / width))]);
+        texture.Apply();
+        return texture;
     }
 
     /// <summary>Takes the first logged error or exception that contains the text; fails without one.</summary>

@@ -16,7 +16,8 @@ public static class LanguagePacks
         var languages = TextFolder.Languages.Select(language =>
         {
             // Clients keep what they have fetched for good, so the address changes with the content.
-            string texts = release.HostPathOf(TextFolder.TablePath(language)), path = $"languages/{language}/{Path.GetFileName(texts)}.json";
+            string texts = release.HostPathOf(TextFolder.TablePath(language));
+            string path = $"languages/{language}/{Path.GetFileName(texts)}.json";
             host.Write(path, Json(new[] { new { name = I18NGameResType.Language, resourcePath = $"{Host}/{texts}" } }));
             return new { name = language, retrieverType = I18NConstDefine.I18NRetrieverType_Http, resourcePath = $"{Host}/{path}" };
         });

@@ -1,9 +1,9 @@
 /// <summary>The words and figures of the localisation system.</summary>
 public static class I18NConstDefine
 {
-    public const string VersionRegexPrefix = "RegEx|";
-    public const string BundleResourcePathPrefix = "resourcePath_";
-    public const string MetaInfoFileName = "_package";
+    public const string VersionRegexPrefix = FileRetrieverConstDefine.VersionRegexPrefix;
+    public const string BundleResourcePathPrefix = FileRetrieverConstDefine.BundleResourcePathPrefix;
+    public const string MetaInfoFileName = FileRetrieverConstDefine.MetaInfoFileName;
     public const string DefaultLocal = SupportedLanguages.English;
 
     public const bool LoadBundleParallel = false;
@@ -12,10 +12,10 @@ public static class I18NConstDefine
     public const int StreamingAssetsRetryTimes = 0;
     public const int DataFolderAssetsRetryTimes = 0;
 
-    public const string I18NConfParserType_Json = "json";
-    public const string I18NConfParserType_Xml = "xml";
-    public const string I18NConfParserType_Properties = "properties";
-    public const string I18NConfParserType_Pbbytes = "pbbytes";
+    public const string I18NConfParserType_Json = FileRetrieverConstDefine.I18NConfParserType_Json;
+    public const string I18NConfParserType_Xml = FileRetrieverConstDefine.I18NConfParserType_Xml;
+    public const string I18NConfParserType_Properties = FileRetrieverConstDefine.I18NConfParserType_Properties;
+    public const string I18NConfParserType_Pbbytes = FileRetrieverConstDefine.I18NConfParserType_Pbbytes;
 
     public const string I18NRetrieverType_Auto = "auto";
     public const string I18NRetrieverType_Http = "http";
@@ -24,19 +24,19 @@ public static class I18NConstDefine
     public const string I18NRetrieverType_DataFolder = "data_folder";
     public const string I18NRetrieverType_Default = I18NRetrieverType_Http;
 
-    public const string I18NUnpackerType_Auto = "auto";
-    public const string I18NUnpackerType_Zip = "zip";
-    public const string I18NUnpackerType_StringTable = "stringtable";
-    public const string I18NUnpackerType_AssetBundle = "assetbundle";
+    public const string I18NUnpackerType_Auto = FileRetrieverConstDefine.I18NUnpackerType_Auto;
+    public const string I18NUnpackerType_Zip = FileRetrieverConstDefine.I18NUnpackerType_Zip;
+    public const string I18NUnpackerType_StringTable = FileRetrieverConstDefine.I18NUnpackerType_StringTable;
+    public const string I18NUnpackerType_AssetBundle = FileRetrieverConstDefine.I18NUnpackerType_AssetBundle;
     public const string I18NUnpackerType_Default = I18NUnpackerType_Zip;
 
-    public const string FileExtension_Png = "png";
-    public const string FileExtension_Jpg = "jpg";
-    public const string FileExtension_Txt = "txt";
-    public const string FileExtension_Tex = "tex";
-    public const string FileExtension_Mp3 = "mp3";
-    public const string FileExtension_Ogg = "ogg";
-    public const string FileExtension_AssetBundle = "assetbundle";
+    public const string FileExtension_Png = FileRetrieverConstDefine.FileExtension_Png;
+    public const string FileExtension_Jpg = FileRetrieverConstDefine.FileExtension_Jpg;
+    public const string FileExtension_Txt = FileRetrieverConstDefine.FileExtension_Txt;
+    public const string FileExtension_Tex = FileRetrieverConstDefine.FileExtension_Tex;
+    public const string FileExtension_Mp3 = FileRetrieverConstDefine.FileExtension_Mp3;
+    public const string FileExtension_Ogg = FileRetrieverConstDefine.FileExtension_Ogg;
+    public const string FileExtension_AssetBundle = FileRetrieverConstDefine.FileExtension_AssetBundle;
     public const string FileExtension_Ttf = "ttf";
     public const string FileExtension_Otf = "otf";
 }

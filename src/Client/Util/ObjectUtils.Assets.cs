@@ -10,6 +10,8 @@ using Engine.Text;
 // Assets by path. Every load takes one reference of the path's shared request, and whoever gets the request in a callback gives it back.
 // The forms that answer a stub have started, and do not call back when the load fails. Those that answer a routine start when it is run,
 // and call back whatever the outcome. An empty path loads nothing, unless a form says otherwise.
+
+/// <summary>What scripts do to objects: load them, copy them, set their widgets, and spread work over frames.</summary>
 public static partial class ObjectUtils
 {
     public static AssetLoadStub<SceneObject>? LoadGameAssetsTemplate(

@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using Engine.Graphics;
 
-namespace Velquin.Benchmarks.Drawing;
+namespace Velquin.Benchmarks;
 
 /// <summary>
 /// What thousands of quads cost the processor, with an OpenGL driver (Mesa's) that only checks its calls; see

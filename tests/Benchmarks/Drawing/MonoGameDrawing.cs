@@ -1,8 +1,8 @@
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
-using static Velquin.Benchmarks.Drawing.QuadScene;
+using static Velquin.Benchmarks.QuadScene;
 
-namespace Velquin.Benchmarks.Drawing;
+namespace Velquin.Benchmarks;
 
 /// <summary>The scene by MonoGame's fastest calls: rectangles of whole pixels, and text at the font's own size.</summary>
 internal static class MonoGameDrawing

@@ -6,9 +6,9 @@ using Engine.Platform;
 using Engine.Scene;
 using Engine.Text;
 using Engine.UI;
-using static Velquin.Benchmarks.Drawing.QuadScene;
+using static Velquin.Benchmarks.QuadScene;
 
-namespace Velquin.Benchmarks.Drawing;
+namespace Velquin.Benchmarks;
 
 /// <summary>The scene as images or texts on a canvas, drawn by whole frames of the main loop.</summary>
 internal static class OurDrawing

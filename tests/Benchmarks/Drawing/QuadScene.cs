@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Velquin.Benchmarks.Drawing;
+namespace Velquin.Benchmarks;
 
 /// <summary>What every library draws: the same tinted quads of 2 x 2 pixels, in the same order, with the same changes.</summary>
 internal sealed class QuadScene

@@ -2,9 +2,9 @@ using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Raylib_cs;
-using static Velquin.Benchmarks.Drawing.QuadScene;
+using static Velquin.Benchmarks.QuadScene;
 
-namespace Velquin.Benchmarks.Drawing;
+namespace Velquin.Benchmarks;
 
 /// <summary>The scene by raylib.</summary>
 internal static unsafe class RaylibDrawing

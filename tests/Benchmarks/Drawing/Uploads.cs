@@ -1,4 +1,4 @@
-namespace Velquin.Benchmarks.Drawing;
+namespace Velquin.Benchmarks;
 
 /// <summary>
 /// A real driver copies every vertex it is handed into a ring of its own memory. The idle one does not, so each library is charged

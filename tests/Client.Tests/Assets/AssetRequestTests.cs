@@ -8,12 +8,12 @@ using Engine.Time;
 using Engine.UI;
 using Velquin.Testing;
 
-namespace Client.Tests.Assets;
+namespace Client.Tests;
 
 public sealed class AssetRequestTests : BundleTest
 {
     [Fact]
-    public void AViewGetsItsTemplateAndSpritesByPathFromEncipheredBundles()
+    public void A_view_gets_its_template_and_sprites_by_path_from_enciphered_bundles()
     {
         List<string> calls = [];
         SceneObject? view = null;
@@ -27,7 +27,7 @@ public sealed class AssetRequestTests : BundleTest
     }
 
     [Fact]
-    public void UsersShareARequestAndAReleasedOneIsTakenBack()
+    public void Users_share_a_request_and_a_released_one_is_taken_back()
     {
         GameAssetRequest request = Finish(GameAssets.LoadAsync<Sprite>(Coin));
         Assert.Same(request, GameAssets.LoadAsync<Texture>(Coin));
@@ -41,7 +41,7 @@ public sealed class AssetRequestTests : BundleTest
     }
 
     [Fact]
-    public void TheSweepTakesTheOldestOfFourAtOnceAndTheOthersAfterFiveSecondsButNotWhileLoading()
+    public void The_sweep_takes_the_oldest_of_four_at_once_and_the_others_after_five_seconds_but_not_while_loading()
     {
         foreach (string icon in IconNames.Reverse())
             Finish(GameAssets.LoadAsync<Sprite>("Art/Icons/" + icon)).Unload();
@@ -62,7 +62,7 @@ public sealed class AssetRequestTests : BundleTest
     [InlineData(Shop, "no bundle", "ui/shop cannot be read as a bundle")]
     [InlineData(Icons, "missing", "Request Error")]
     [InlineData(Icons, "plain and cut", "art/icons cannot be read as a bundle")]
-    public void ABadBundleEndsInOneErrorAndACallbackAndTheNextLoadTriesAgain(string bundle, string fault, string error)
+    public void A_bad_bundle_ends_in_one_error_and_a_callback_and_the_next_load_tries_again(string bundle, string fault, string error)
     {
         byte[] good = File.ReadAllBytes(FileOf(bundle));
         ShipBundle(bundle, fault switch { "cut" => good[..^9], "no bundle" => Enciphered(bundle, new byte[99]), _ => IconBundle()[..99] });
@@ -84,7 +84,7 @@ public sealed class AssetRequestTests : BundleTest
     [Theory]
     [InlineData("Art/Icons/Unknown")]
     [InlineData("Art/Icons/")]
-    public void ANameThatTheBundleLacksEndsEveryWaitWithoutAnError(string path)
+    public void A_name_that_the_bundle_lacks_ends_every_wait_without_an_error(string path)
     {
         List<Sprite?> results = [];
         ObjectUtils.LoadSpriteRes(path, (_, sprite) => results.Add(sprite), false);
@@ -95,7 +95,7 @@ public sealed class AssetRequestTests : BundleTest
     }
 
     [Fact]
-    public void ABundlesNameCannotLeadOutOfItsFolder()
+    public void A_bundles_name_cannot_lead_out_of_its_folder()
     {
         Ship("private", IconBundle());
 
@@ -105,7 +105,7 @@ public sealed class AssetRequestTests : BundleTest
     }
 
     [Fact]
-    public void ALoadThatNeverEndsIsReportedAsSlowAndThenTimesOutWithoutTheStubsCallback()
+    public void A_load_that_never_ends_is_reported_as_slow_and_then_times_out_without_the_stubs_callback()
     {
         using var server = new TestHttpServer();
         GameLoop.WaitsForWork = false;
@@ -126,7 +126,7 @@ public sealed class AssetRequestTests : BundleTest
     [InlineData("routine stopped")]
     [InlineData("holder destroyed")]
     [InlineData("image destroyed")]
-    public void AViewThatClosesInAnyFrameOfItsLoadLeavesNothing(string how)
+    public void A_view_that_closes_in_any_frame_of_its_load_leaves_nothing(string how)
     {
         for (int frames = 0; frames < 9; frames++)
         {
@@ -142,7 +142,7 @@ public sealed class AssetRequestTests : BundleTest
     }
 
     [Fact]
-    public void AViewOpenedAndClosedAThousandTimesLeavesNoBundleTextureOrRequest()
+    public void A_view_opened_and_closed_a_thousand_times_leaves_no_bundle_texture_or_request()
     {
         HashSet<int> templates = [];
         List<WeakReference> made = [];
@@ -165,7 +165,7 @@ public sealed class AssetRequestTests : BundleTest
     }
 
     [Fact]
-    public void AStubSurvivesACallbackThatFailsOrAbandonsItForAnotherLoad()
+    public void A_stub_survives_a_callback_that_fails_or_abandons_it_for_another_load()
     {
         Sprite? gem = null;
         AssetLoadStub<Sprite>? stub = null;
@@ -181,7 +181,7 @@ public sealed class AssetRequestTests : BundleTest
     }
 
     [Fact]
-    public void ABatchStaysDone()
+    public void A_batch_stays_done()
     {
         GameAssetRequest? batch = null;
         Finish(ObjectUtils.LoadTextureResBatch("Art/Icons", request => batch = request, "Coin", "Unknown", "Gem"));
@@ -191,7 +191,7 @@ public sealed class AssetRequestTests : BundleTest
     }
 
     [Fact]
-    public void ASynchronousLoadIsCountedAndReadsOnlyPlainBundles()
+    public void A_synchronous_load_is_counted_and_reads_only_plain_bundles()
     {
         Assert.Null(GameAssets.Load<Sprite>(Coin));
         ExpectError("cannot be read as a bundle");
@@ -209,7 +209,7 @@ public sealed class AssetRequestTests : BundleTest
     }
 
     [Fact]
-    public void ADynamicSpriteHidesItsImageWhileItLoadsAndUsesItsCacheAtOnce()
+    public void A_dynamic_sprite_hides_its_image_while_it_loads_and_uses_its_cache_at_once()
     {
         Image image = Make<Image>();
         GameAssetRequest? cache = null;
@@ -224,7 +224,7 @@ public sealed class AssetRequestTests : BundleTest
     }
 
     [Fact]
-    public void ThePreloadsFillWhatTheyFindAndLeaveTheRestEmpty()
+    public void The_preloads_fill_what_they_find_and_leave_the_rest_empty()
     {
         var common = new BundleWriter("preload/common");
         using (SceneObject.Authoring())

@@ -6,12 +6,12 @@ using Engine.Time;
 using glib;
 using Velquin.Testing;
 
-namespace Client.Tests.Assets;
+namespace Client.Tests;
 
 public sealed class BundleLoaderTests : BundleTest
 {
     [Fact]
-    public void LoadsShareOneBundleThatLeavesWithItsLastUserAndItsDependenciesLater()
+    public void Loads_share_one_bundle_that_leaves_with_its_last_user_and_its_dependencies_later()
     {
         (AssetBundleOperation first, AssetBundleOperation second) = (AssetBundleManager.Load(Shop), AssetBundleManager.Load(Shop));
         Finish(first);
@@ -29,7 +29,7 @@ public sealed class BundleLoaderTests : BundleTest
     }
 
     [Fact]
-    public void ReleasedBundlesLeaveOneIn23FramesAndComeBackWithoutTheirFileUntilThen()
+    public void Released_bundles_leave_one_in_23_frames_and_come_back_without_their_file_until_then()
     {
         string[] names = ShipMany(3);
         Array.ForEach(names, name => Finish(AssetBundleManager.Load(name)));
@@ -46,7 +46,7 @@ public sealed class BundleLoaderTests : BundleTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ABundleThatIsNotNeededWhenItArrivesIsUnloaded(bool loadedSynchronouslyMeanwhile)
+    public void A_bundle_that_is_not_needed_when_it_arrives_is_unloaded(bool loadedSynchronouslyMeanwhile)
     {
         ShipBundle(Icons, IconBundle());
         AssetBundleManager.Load(Icons);
@@ -60,7 +60,7 @@ public sealed class BundleLoaderTests : BundleTest
     }
 
     [Fact]
-    public void TheNinthFileWaitsForOneOfEight()
+    public void The_ninth_file_waits_for_one_of_eight()
     {
         AssetBundleOperation[] loads = Array.ConvertAll(ShipMany(9), AssetBundleManager.Load);
         Finish(loads[0]);
@@ -71,7 +71,7 @@ public sealed class BundleLoaderTests : BundleTest
     [Theory]
     [InlineData(200, true)]
     [InlineData(404, false)]
-    public void ABundleWithAnAddressComesFromTheServer(int status, bool arrives)
+    public void A_bundle_with_an_address_comes_from_the_server(int status, bool arrives)
     {
         using var server = new TestHttpServer();
         server.Serve($"/AssetBundles/{Utils.GetPlatformFolder()}/art/new-icons-7", Enciphered("new-icons-7", IconBundle()), status);
@@ -85,7 +85,7 @@ public sealed class BundleLoaderTests : BundleTest
     }
 
     [Fact]
-    public void ALoadThatStallsFourTimesIsGivenUp()
+    public void A_load_that_stalls_four_times_is_given_up()
     {
         using var server = new TestHttpServer();
         GameLoop.WaitsForWork = false;
@@ -101,7 +101,7 @@ public sealed class BundleLoaderTests : BundleTest
     }
 
     [Fact]
-    public void TheWebVariantWithoutADiskDeciphersInMemory()
+    public void The_web_variant_without_a_disk_deciphers_in_memory()
     {
         using var server = new TestHttpServer();
         using var variant = new WebGLEngineWebRequestABLoader(Icons, server.Serve("/file", Enciphered(Icons, IconBundle())), 0);
@@ -112,7 +112,7 @@ public sealed class BundleLoaderTests : BundleTest
     }
 
     [Fact]
-    public void AHolderReleasesOnlyItsOwnReferences()
+    public void A_holder_releases_only_its_own_references()
     {
         (AssetsBundleRequestHolder one, AssetsBundleRequestHolder other) = (new(), new());
         string? made = null;
@@ -130,7 +130,7 @@ public sealed class BundleLoaderTests : BundleTest
     }
 
     [Fact]
-    public void StandaloneLoadersGoByTheSpellingAndUnloadOnlyWhenAsked()
+    public void Standalone_loaders_go_by_the_spelling_and_unload_only_when_asked()
     {
         var manager = new StandaloneAssetsBundleManager();
         Finish(manager.LoadBundle("Art/Icons"));
@@ -144,7 +144,7 @@ public sealed class BundleLoaderTests : BundleTest
     }
 
     [Fact]
-    public void AFailedStandaloneLoadCallsEveryWaiterBackAndIsTriedAgain()
+    public void A_failed_standalone_load_calls_every_waiter_back_and_is_tried_again()
     {
         var manager = new StandaloneAssetsBundleManager();
         List<SceneObject?> results = [];
@@ -160,7 +160,7 @@ public sealed class BundleLoaderTests : BundleTest
     }
 
     [Fact]
-    public void AStandaloneLoaderDestroyedInAnyFrameLeavesNothing()
+    public void A_standalone_loader_destroyed_in_any_frame_leaves_nothing()
     {
         for (int frames = 0; frames < 6; frames++)
         {
@@ -177,7 +177,7 @@ public sealed class BundleLoaderTests : BundleTest
     [InlineData(null, 8)]
     [InlineData("downloaded", 4)]
     [InlineData("deleted", 8)]
-    public void TheRawLoaderPrefersTheRememberedCopy(string? remembered, int side)
+    public void The_raw_loader_prefers_the_remembered_copy(string? remembered, int side)
     {
         File.WriteAllBytes(Path.Join(TempFolder, "downloaded"), Enciphered(Icons, IconBundle(side: 4)));
         Preferences.Set("_local_path_art/icons", remembered is null ? "" : "file://" + Path.Join(TempFolder, remembered));

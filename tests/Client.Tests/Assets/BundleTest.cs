@@ -5,8 +5,9 @@ using Engine.Graphics;
 using Engine.Routines;
 using Engine.Scene;
 using Engine.UI;
+using Velquin.ContentPacker;
 
-namespace Client.Tests.Assets;
+namespace Client.Tests;
 
 /// <summary>
 /// Base of tests that load bundles. The package holds, enciphered: "ui/shop" with the template Panel, whose image shows Coin;
@@ -58,8 +59,7 @@ public abstract class BundleTest : ClientTest
         return writer.ToBytes();
     }
 
-    protected internal static byte[] Enciphered(string name, byte[] plain) =>
-        QenCLoader.MoveQenFiles(plain, QenCLoaderHelper.GetCLoaderOrder(Path.GetFileName(name)))!;
+    protected internal static byte[] Enciphered(string name, byte[] plain) => Cipher.Encipher(plain, name);
 
     protected internal static void ShipBundle(string name, byte[] content) =>
         Ship($"AssetBundles/{Utils.GetPlatformFolder()}/{name}", content);

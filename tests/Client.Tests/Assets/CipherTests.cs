@@ -1,7 +1,7 @@
 using System.Text;
 using Engine.Assets;
 
-namespace Client.Tests.Assets;
+namespace Client.Tests;
 
 public sealed class CipherTests : ClientTest
 {

@@ -2,7 +2,7 @@ using System.Text.Json;
 using Engine.Platform;
 using Velquin.Testing;
 
-namespace Client.Tests.Assets;
+namespace Client.Tests;
 
 public sealed class LooseFileTests : ClientTest
 {
@@ -22,7 +22,7 @@ public sealed class LooseFileTests : ClientTest
     }
 
     [Fact]
-    public void OnlyWhatChangedIsFetchedAndTheListSurvivesAnyName()
+    public void Only_what_changed_is_fetched_and_the_list_survives_any_name()
     {
         Offer(Entry(@"voice\Android", "语音\".bin", "v1", "hello"), Entry("", "map.bin", "m1", "hills"));
         Update();
@@ -35,7 +35,7 @@ public sealed class LooseFileTests : ClientTest
     }
 
     [Fact]
-    public void AWrongFileIsNotWrittenButAskedForAgainEverMoreRarely()
+    public void A_wrong_file_is_not_written_but_asked_for_again_ever_more_rarely()
     {
         Offer(Entry("maps", "map.bin", "m1", "hills"));
         _server.Serve("/tavrel/maps/m1", "forged");
@@ -55,7 +55,7 @@ public sealed class LooseFileTests : ClientTest
     [InlineData("wcache", "0123")]
     [InlineData("", "secrets.json")]
     [InlineData(".", "Preferences.json. ")]
-    public void FilesStayInThePlayersFolderAndAwayFromTheClientsOwn(string folder, string name)
+    public void Files_stay_in_the_players_folder_and_away_from_the_clients_own(string folder, string name)
     {
         Offer(Entry(folder, name, "x", "evil"));
         Update();
@@ -65,7 +65,7 @@ public sealed class LooseFileTests : ClientTest
     }
 
     [Fact]
-    public void TheVersionCheckOpensOnlyWebPagesAndStartsTheDownload()
+    public void The_version_check_opens_only_web_pages_and_starts_the_download()
     {
         List<string> opened = [];
         App.UrlOpened += opened.Add;

@@ -5,7 +5,7 @@ using Engine.Graphics;
 using Engine.Platform;
 using Velquin.Testing;
 
-namespace Client.Tests.Assets;
+namespace Client.Tests;
 
 public sealed class RetrieverTests : ClientTest
 {

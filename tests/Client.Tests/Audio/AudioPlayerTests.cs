@@ -2,7 +2,7 @@ using Engine.Audio;
 using Engine.Scene;
 using Engine.UI;
 
-namespace Client.Tests.Audio;
+namespace Client.Tests;
 
 public sealed class AudioPlayerTests : AudioTest
 {

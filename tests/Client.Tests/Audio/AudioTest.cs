@@ -1,9 +1,8 @@
-using Client.Tests.Assets;
 using Engine.Assets;
 using Engine.Audio;
 using Engine.Scene;
 
-namespace Client.Tests.Audio;
+namespace Client.Tests;
 
 /// <summary>Base of tests that play sounds. The package has "click" in the default bundle, and a bundle for each other clip.</summary>
 public abstract class AudioTest : ClientTest

@@ -3,7 +3,7 @@ using Engine.Audio;
 using Engine.Platform;
 using Pbdef;
 
-namespace Client.Tests.Audio;
+namespace Client.Tests;
 
 public sealed class MusicTests : AudioTest
 {

@@ -2,7 +2,7 @@ using Engine.Scene;
 using Engine.UI;
 using Engine.Video;
 
-namespace Client.Tests.Audio;
+namespace Client.Tests;
 
 public sealed class VideoTests : ClientTest
 {

@@ -5,7 +5,7 @@ using glib;
 using Velquin.Testing;
 using static AudioRecordPlayer;
 
-namespace Client.Tests.Audio;
+namespace Client.Tests;
 
 public sealed class VoiceTests : AudioTest
 {

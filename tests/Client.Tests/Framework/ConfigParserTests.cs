@@ -3,7 +3,7 @@ using glib;
 using Pbdef;
 using Protocol;
 
-namespace Client.Tests.Framework;
+namespace Client.Tests;
 
 public sealed class ConfigParserTests : ClientTest
 {

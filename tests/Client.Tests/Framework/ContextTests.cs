@@ -3,7 +3,7 @@ using Engine;
 using Engine.Scene;
 using glib;
 
-namespace Client.Tests.Framework;
+namespace Client.Tests;
 
 public sealed class ContextTests : ClientTest
 {

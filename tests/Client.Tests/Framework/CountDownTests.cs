@@ -3,7 +3,7 @@ using Engine.UI;
 using glib;
 using static TimeClockHelper;
 
-namespace Client.Tests.Framework;
+namespace Client.Tests;
 
 public sealed class CountDownTests : ClientTest
 {

@@ -1,6 +1,6 @@
 using glib;
 
-namespace Client.Tests.Framework;
+namespace Client.Tests;
 
 public sealed class EventBusTests : ClientTest
 {

@@ -1,6 +1,6 @@
 using Engine.Scene;
 
-namespace Client.Tests.Framework;
+namespace Client.Tests;
 
 public sealed class PoolTests : ClientTest
 {

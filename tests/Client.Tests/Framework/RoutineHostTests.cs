@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 using Engine.Routines;
 using Engine.Time;
 
-namespace Client.Tests.Framework;
+namespace Client.Tests;
 
 public sealed class RoutineHostTests : ClientTest
 {

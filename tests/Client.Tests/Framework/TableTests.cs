@@ -5,8 +5,9 @@ using Engine.Routines;
 using glib;
 using Pbdef;
 using Protocol;
+using Velquin.ContentPacker;
 
-namespace Client.Tests.Framework;
+namespace Client.Tests;
 
 public sealed class TableTests : ClientTest
 {
@@ -77,7 +78,7 @@ public sealed class TableTests : ClientTest
         string path = $"PBDatas/{name}.pbdata";
         byte[] whole = new CONST_CONF_ARR { Arr = { new CONST_CONF { StrId = "cut short" } } }.ToByteArray();
         if (enciphered != null)
-            Ship(path, (enciphered.Value ? Encipher(path, whole) : whole)[..^2]);
+            Ship(path, (enciphered.Value ? Cipher.Encipher(whole, path) : whole)[..^2]);
         List<IMessage?> answers = [];
 
         RoutineHandle wait = RoutineProxy.Start(Tables.LoadConfAsync(name, answers.Add))!;
@@ -240,10 +241,8 @@ public sealed class TableTests : ClientTest
         return row;
     }
 
-    private static byte[] Encipher(string path, byte[] bytes) =>
-        QenCLoader.MoveQenFiles(bytes, QenCLoaderHelper.GetCLoaderOrder(Path.GetFileName(path)))!;
-
-    private static void ShipFile(string path, byte[] bytes, bool enciphered) => Ship(path, enciphered ? Encipher(path, bytes) : bytes);
+    private static void ShipFile(string path, byte[] bytes, bool enciphered) =>
+        Ship(path, enciphered ? Cipher.Encipher(bytes, path) : bytes);
 
     private static void ShipTable<TRow>(params TRow[] rows)
     {

@@ -2,7 +2,7 @@ using Engine;
 using Engine.Routines;
 using glib;
 
-namespace Client.Tests.Framework;
+namespace Client.Tests;
 
 public sealed class TaskTests : ClientTest
 {

@@ -1,6 +1,6 @@
 using Engine.Time;
 
-namespace Client.Tests.Framework;
+namespace Client.Tests;
 
 public sealed class TimerTests : ClientTest
 {

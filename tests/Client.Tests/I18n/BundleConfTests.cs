@@ -1,7 +1,7 @@
 using Pbdef;
 using Protocol;
 
-namespace Client.Tests.I18n;
+namespace Client.Tests;
 
 public sealed class BundleConfTests : ClientTest
 {

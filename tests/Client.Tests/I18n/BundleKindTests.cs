@@ -2,7 +2,7 @@ using System.Numerics;
 using Engine.Assets;
 using Engine.Graphics;
 
-namespace Client.Tests.I18n;
+namespace Client.Tests;
 
 public sealed class BundleKindTests : LocalisationTest
 {

@@ -6,7 +6,7 @@ using Engine.Scene;
 using Engine.Text;
 using Engine.UI;
 
-namespace Client.Tests.I18n;
+namespace Client.Tests;
 
 public sealed class FontAndChoiceTests : ClientTest
 {

@@ -5,7 +5,7 @@ using Engine.Text;
 using Engine.UI;
 using Pbdef;
 
-namespace Client.Tests.I18n;
+namespace Client.Tests;
 
 public sealed class LanguageTests : ClientTest
 {

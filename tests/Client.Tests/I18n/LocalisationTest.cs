@@ -5,7 +5,7 @@ using Engine.Graphics;
 using Pbdef;
 using Velquin.Testing;
 
-namespace Client.Tests.I18n;
+namespace Client.Tests;
 
 /// <summary>Base of tests that load languages from a web server.</summary>
 public abstract class LocalisationTest : ClientTest

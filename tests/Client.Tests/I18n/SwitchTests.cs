@@ -8,7 +8,7 @@ using Engine.Text;
 using Engine.UI;
 using SkiaSharp;
 
-namespace Client.Tests.I18n;
+namespace Client.Tests;
 
 public sealed class SwitchTests : LocalisationTest
 {

@@ -3,7 +3,7 @@ using Pbdef;
 using Protocol;
 using Velquin.Server;
 
-namespace Client.Tests.Net;
+namespace Client.Tests;
 
 /// <summary>Whatever the network does, every request is called back once, the player is back in the end, and no secret is logged.</summary>
 public sealed class BadNetworkTests : LinkTest
@@ -21,7 +21,7 @@ public sealed class BadNetworkTests : LinkTest
     }
 
     [Fact]
-    public void TwoHundredDisconnectsInARow()
+    public void Two_hundred_disconnects_in_a_row()
     {
         for (int drop = 0; drop < 200; drop++)
         {
@@ -42,7 +42,7 @@ public sealed class BadNetworkTests : LinkTest
     }
 
     [Fact]
-    public void TenThousandDamagedPacketsInRandomPieces()
+    public void Ten_thousand_damaged_packets_in_random_pieces()
     {
         var good = new SystemMessageNotify { Message = "good" };
         var withSecret = new LoginRsp { UserData = new() { LoginPlatformData = new() { AccessToken = Secret }, Firstchangename = 1 } };
@@ -73,7 +73,7 @@ public sealed class BadNetworkTests : LinkTest
     [InlineData(1000u)]
     [InlineData(8u << 20)]
     [InlineData(uint.MaxValue)]
-    public void AWrongLengthThatPutsTheStreamOutOfStep(uint length)
+    public void A_wrong_length_that_puts_the_stream_out_of_step(uint length)
     {
         List<object?> busy = Hear(EventNames.NetworkBuzyStateChanged);
         TimeSpan patience = AwaitedAnswers.Patience;
@@ -83,7 +83,7 @@ public sealed class BadNetworkTests : LinkTest
 
         Server.Game.SendRaw(packet);
         Request(3);
-        Assert.InRange(SecondsUntil(() => busy.Count > 0), 1, 63);
+        Assert.InRange(SecondsRunUntil(() => busy.Count > 0), 1, 63);
         AwaitedAnswers.Patience = patience;
 
         Assert.Equal(0, AssertOneCallbackEach());

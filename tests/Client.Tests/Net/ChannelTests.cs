@@ -8,7 +8,7 @@ using Pbdef;
 using Protocol;
 using Velquin.Server;
 
-namespace Client.Tests.Net;
+namespace Client.Tests;
 
 public sealed class ChannelTests : LinkTest
 {
@@ -36,7 +36,7 @@ public sealed class ChannelTests : LinkTest
     }
 
     [Fact]
-    public void AnswersComeInTheFrameOfTheirRequestAndRequestsAre120MillisecondsApart()
+    public void Answers_come_in_the_frame_of_their_request_and_requests_are_120_milliseconds_apart()
     {
         List<long> answeredAt = [];
         for (int i = 0; i < 3; i++)
@@ -48,7 +48,7 @@ public sealed class ChannelTests : LinkTest
     }
 
     [Fact]
-    public void TheCallbackComesBeforeTheListenersAndAFailureEndsOnlyItself()
+    public void The_callback_comes_before_the_listeners_and_a_failure_ends_only_itself()
     {
         List<string> order = [];
         _channel.AddMsgListener(Online, _ => throw new InvalidOperationException("bad listener"));
@@ -68,7 +68,7 @@ public sealed class ChannelTests : LinkTest
     }
 
     [Fact]
-    public void ALongRequestArrivesWholeAndALongAnswerInAnyPieces()
+    public void A_long_request_arrives_whole_and_a_long_answer_in_any_pieces()
     {
         string text = string.Concat(Enumerable.Range(0, 3000));
         Server.Requests.Handle<ChatReq>((_, request) => new ChatRsp { NewMsg = new() { Message = request.Message } }, Access.Anyone);
@@ -78,7 +78,7 @@ public sealed class ChannelTests : LinkTest
     }
 
     [Fact]
-    public void AWrongChecksumEndsInTheTimeOut()
+    public void A_wrong_checksum_ends_in_the_time_out()
     {
         Server.Game.Misbehaviour = new Misbehaviour { WrongChecksum = true };
 
@@ -89,7 +89,7 @@ public sealed class ChannelTests : LinkTest
     }
 
     [Fact]
-    public void AnAnswerThatIsStillArrivingDoesNotTimeOut()
+    public void An_answer_that_is_still_arriving_does_not_time_out()
     {
         ExpectNoAnswers();
         Server.Game.Misbehaviour = new Misbehaviour { Silent = true };
@@ -114,7 +114,7 @@ public sealed class ChannelTests : LinkTest
     }
 
     [Fact]
-    public void AnOversizedLengthReplacesTheLinkOnceHoweverMuchFollows()
+    public void An_oversized_length_replaces_the_link_once_however_much_follows()
     {
         Server.Game.Misbehaviour = new Misbehaviour { OversizedLength = true };
         _channel.SendMsg(new OnlineReq());
@@ -134,7 +134,7 @@ public sealed class ChannelTests : LinkTest
     }
 
     [Fact]
-    public void HeartbeatsSetTheServerClockEvenWhileGameTimeStandsStill()
+    public void Heartbeats_set_the_server_clock_even_while_game_time_stands_still()
     {
         GameClock.Scale = 0;
         List<long> beats = [];
@@ -148,16 +148,16 @@ public sealed class ChannelTests : LinkTest
     }
 
     [Fact]
-    public void ASilentServerHoldsUpOneFrameAtMostAndIsLeftAfterAMinute()
+    public void A_silent_server_holds_up_one_frame_at_most_and_is_left_after_a_minute()
     {
         AwaitedAnswers.Patience = TimeSpan.FromMilliseconds(50);
         Server.Game.Misbehaviour = new Misbehaviour { Silent = true };
 
-        Assert.InRange(SecondsUntil(() => _attempts.Count > 0), 61, 62.1);
+        Assert.InRange(SecondsRunUntil(() => _attempts.Count > 0), 61, 62.1);
     }
 
     [Fact]
-    public void AttemptsGrowFartherApartAndBeginAnewAfterASuccess()
+    public void Attempts_grow_farther_apart_and_begin_anew_after_a_success()
     {
         Server.Stop();
         Await(() => !_channel.IsConnected());
@@ -169,11 +169,11 @@ public sealed class ChannelTests : LinkTest
         Assert.IsType<OnlineRsp>(AskOnceConnected());
         Server.Stop();
         Await(() => !_channel.IsConnected());
-        Assert.InRange(SecondsUntil(() => _attempts.Count == 10), 4, 5.1);
+        Assert.InRange(SecondsRunUntil(() => _attempts.Count == 10), 4, 5.1);
     }
 
     [Fact]
-    public void TheRestOfAnOldRequestOrAnswerDoesNotSpoilTheNextLink()
+    public void The_rest_of_an_old_request_or_answer_does_not_spoil_the_next_link()
     {
         _channel.SendMsg(new ChatReq { Message = new string('x', 100_000) });
         Server.Game.SendRaw(Packet(new OnlineRsp { ServerTime = 1 })[..33]);
@@ -188,7 +188,7 @@ public sealed class ChannelTests : LinkTest
     [Theory]
     [InlineData(15.000, false)]
     [InlineData(15.001, true)]
-    public void ALongPauseReconnectsAtOnce(double seconds, bool reconnects)
+    public void A_long_pause_reconnects_at_once(double seconds, bool reconnects)
     {
         GameLoop.NotifyPaused(true);
         Time.Advance(seconds);
@@ -199,7 +199,7 @@ public sealed class ChannelTests : LinkTest
     }
 
     [Fact]
-    public void ClosingCancelsAReconnectThatIsAlreadyDecided()
+    public void Closing_cancels_a_reconnect_that_is_already_decided()
     {
         Server.Game.DropConnections();
         Await(() => !_channel.IsConnected());
@@ -212,7 +212,7 @@ public sealed class ChannelTests : LinkTest
     }
 
     [Fact]
-    public void AConnectThatComesThroughDuringTheDelayIsKept()
+    public void A_connect_that_comes_through_during_the_delay_is_kept()
     {
         // Several times, because a connect on loopback may win the race against the check.
         for (int i = 0; i < 20; i++)
@@ -227,20 +227,20 @@ public sealed class ChannelTests : LinkTest
     }
 
     [Fact]
-    public void OpeningInARoutineGivesUpAfterItsTries()
+    public void Opening_in_a_routine_gives_up_after_its_tries()
     {
         _channel.Close();
         Server.Stop();
 
         var opening = RoutineProxy.StartWithoutStop(_channel.OpenInRoutine(true, 3))!;
 
-        Assert.InRange(SecondsUntil(() => opening.IsDone), 15.5, 15.8);
+        Assert.InRange(SecondsRunUntil(() => opening.IsDone), 15.5, 15.8);
         Assert.Equal(3, TakeErrors("Connect Failed, retryTimes="));
         Assert.True(_channel.IsOpening());
     }
 
     [Fact]
-    public void FiftyThousandSmallMessagesArriveWithinASecond()
+    public void Fifty_thousand_small_messages_arrive_within_a_second()
     {
         Debug.enabled = false;
         byte[] packet = Packet(new OnlineRsp { ServerTime = 1 });
@@ -259,7 +259,7 @@ public sealed class ChannelTests : LinkTest
     }
 
     [Fact]
-    public void APackageCanBeSentAgainUntilTheLinkIsReplaced()
+    public void A_package_can_be_sent_again_until_the_link_is_replaced()
     {
         ExpectNoAnswers();
         Server.Game.Misbehaviour = new Misbehaviour { Silent = true };
@@ -281,7 +281,7 @@ public sealed class ChannelTests : LinkTest
     }
 
     [Fact]
-    public void CachedPacketsReachListenersThatComeLater()
+    public void Cached_packets_reach_listeners_that_come_later()
     {
         List<IMessage?> heard = [];
         _channel.StartCacheNotify();
@@ -296,7 +296,7 @@ public sealed class ChannelTests : LinkTest
     }
 
     [Fact]
-    public void CommandsOfTheScriptsWorkOnceTheirMapperIsLoaded()
+    public void Commands_of_the_scripts_work_once_their_mapper_is_loaded()
     {
         var request = new RegisterReq { Password = Secret };
         Assert.Null(Ask(_channel.SendMsg, request));

@@ -3,14 +3,14 @@ using Pbdef;
 using Protocol;
 using Velquin.Server;
 
-namespace Client.Tests.Net;
+namespace Client.Tests;
 
 public sealed class CrossChatTests : LinkTest
 {
     private IEnumerable<uint> LoginFlags => Calls<CrossChatLoginReq>().Select(call => ((CrossChatLoginReq)call.Request).Flag);
 
     [Fact]
-    public void TwoPlayersTalkOnTheSecondLinkAlsoAfterItWasDropped()
+    public void Two_players_talk_on_the_second_link_also_after_it_was_dropped()
     {
         var other = new GNetworkManager();
         Join(other, "second");
@@ -34,7 +34,7 @@ public sealed class CrossChatTests : LinkTest
     }
 
     [Fact]
-    public void ARefusalIsNeverTakenForAServer()
+    public void A_refusal_is_never_taken_for_a_server()
     {
         Join(Network);
         int refusals = 2;
@@ -43,13 +43,13 @@ public sealed class CrossChatTests : LinkTest
 
         Network.CrossChatReinitialize(results.Add, false);
 
-        Assert.InRange(SecondsUntil(() => results.Count > 0), 2, 3);
+        Assert.InRange(SecondsRunUntil(() => results.Count > 0), 2, 3);
         Assert.Equal([true], results);
         Assert.Equal(7u, G.S.DataSystem.Get("CrossChatCurrentRoomId"));
     }
 
     [Fact]
-    public void AReloginThatNamesAnotherServerMovesThere()
+    public void A_relogin_that_names_another_server_moves_there()
     {
         Join(Network);
         Server.Requests.Handle<CrossChatLoginReq>((_, _) => Naming(Server.Game, 2));
@@ -63,7 +63,7 @@ public sealed class CrossChatTests : LinkTest
     }
 
     [Fact]
-    public void OnlyAForcedDemandIsObeyedWithinFiveSecondsOfTheLast()
+    public void Only_a_forced_demand_is_obeyed_within_five_seconds_of_the_last()
     {
         Join(Network);
         Run(6);
@@ -84,7 +84,7 @@ public sealed class CrossChatTests : LinkTest
     }
 
     [Fact]
-    public void AfterAReconnectByHandThePlayerCanTalkAgain()
+    public void After_a_reconnect_by_hand_the_player_can_talk_again()
     {
         Join(Network);
         List<bool> results = [];
@@ -98,13 +98,13 @@ public sealed class CrossChatTests : LinkTest
     }
 
     [Fact]
-    public void AChatServerThatStaysDownIsAskedForAgainAndDestroyingEndsEveryRoutine()
+    public void A_chat_server_that_stays_down_is_asked_for_again_and_destroying_ends_every_routine()
     {
         Join(Network);
         Server.Chat.Refuse(TimeSpan.FromHours(1));
         Server.Chat.DropConnections();
         Await(() => Logged.Any(entry => entry.Text.Contains("Server Close")));
-        Assert.InRange(SecondsUntil(() => TakeErrors("OnCrossChatNeedRelogin") > 0), 61, 122);
+        Assert.InRange(SecondsRunUntil(() => TakeErrors("OnCrossChatNeedRelogin") > 0), 61, 122);
 
         List<bool> results = [];
         Network.CrossChatReconnect(results.Add);

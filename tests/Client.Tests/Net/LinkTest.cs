@@ -7,7 +7,7 @@ using Pbdef;
 using Protocol;
 using Velquin.Server;
 
-namespace Client.Tests.Net;
+namespace Client.Tests;
 
 /// <summary>Base of tests that talk to a running server. Both sides live by the stepped clock; the bytes travel in real time.</summary>
 public abstract class LinkTest : ClientTest
@@ -127,7 +127,7 @@ public abstract class LinkTest : ClientTest
     }
 
     /// <summary>Runs until the condition holds and answers how many seconds that took.</summary>
-    protected static double SecondsUntil(Func<bool> condition)
+    protected static double SecondsRunUntil(Func<bool> condition)
     {
         double began = GameClock.RealNowAsDouble;
         RunUntil(condition);

@@ -3,7 +3,7 @@ using glib;
 using Pbdef;
 using Protocol;
 
-namespace Client.Tests.Net;
+namespace Client.Tests;
 
 public sealed class PacketTests : ClientTest
 {
@@ -16,7 +16,7 @@ public sealed class PacketTests : ClientTest
     private static PtlHeader HeaderOf(byte[] packet) => PtlHeader.Decode(new BinaryReader(new MemoryStream(packet)));
 
     [Fact]
-    public void ALoginIsTheseVeryBytes()
+    public void A_login_is_these_very_bytes()
     {
         G.S.DataSystem.Set("uid", 0x0102030405060708UL);
         var login = new LoginReq { LoginPlatformData = new() { LoginPlatform = LoginPlatform.Guest } };
@@ -34,7 +34,7 @@ public sealed class PacketTests : ClientTest
     [InlineData(2016, new uint[] { 0 }, new uint[] { 0x5A17C3E9 })]
     [InlineData(2017, new uint[] { 8065, 6 }, new uint[] { 0xFACE2729, 0x5A17C081 })]
     [InlineData(4032, new uint[] { 8065, 8066 }, new uint[] { 0xFACE2729, 0xFACE2729 })]
-    public void LongBodiesAreSplit(int length, uint[] flags, uint[] checksums)
+    public void Long_bodies_are_split(int length, uint[] flags, uint[] checksums)
     {
         PtlHeader[] headers = [.. Zeros(length).GetSplitBuffer().Select(HeaderOf)];
 
@@ -44,7 +44,7 @@ public sealed class PacketTests : ClientTest
     }
 
     [Fact]
-    public void ADisposedPackageLeavesItsQueuedBytesAlone()
+    public void A_disposed_package_leaves_its_queued_bytes_alone()
     {
         PtlPackage package = Zeros(10);
         byte[] queued = package.GetBuffer()!;
@@ -56,7 +56,7 @@ public sealed class PacketTests : ClientTest
     }
 
     [Fact]
-    public void TheCrcIsTheStandardOneAcrossUpdates()
+    public void The_crc_is_the_standard_one_across_updates()
     {
         var crc = new CrcUtil();
         crc.Update("1234"u8.ToArray());
@@ -67,7 +67,7 @@ public sealed class PacketTests : ClientTest
     }
 
     [Fact]
-    public void PacketsSurviveEverySplit()
+    public void Packets_survive_every_split()
     {
         var random = new Random(1);
         byte[][] bodies = [.. random.GetItems([0, 1, 33, 64], 2000).Select(length => random.GetItems<byte>([1, 2, 3], length))];
@@ -82,7 +82,7 @@ public sealed class PacketTests : ClientTest
     }
 
     [Fact]
-    public void ReceivingAllocatesOnlyTheMessages()
+    public void Receiving_allocates_only_the_messages()
     {
         const int Count = 1000;
         Debug.enabled = false;
@@ -111,7 +111,7 @@ public sealed class PacketTests : ClientTest
     }
 
     [Fact]
-    public void MessagesPrintListsFirstAndWithoutSecrets()
+    public void Messages_print_lists_first_and_without_secrets()
     {
         var rooms = new CrossChatGetRoomListRsp { Ret = 3, PageRoomList = { new() { RoomId = 7 } } };
 
@@ -129,7 +129,7 @@ public sealed class PacketTests : ClientTest
     }
 
     [Fact]
-    public void MessagesAreComparedByWhatGoesOverTheWire()
+    public void Messages_are_compared_by_what_goes_over_the_wire()
     {
         RepeatedField<ReLoginRsp> some = [new() { Ret = 1 }, new()];
 
@@ -144,7 +144,7 @@ public sealed class PacketTests : ClientTest
     [InlineData(54321, "By number")]
     [InlineData(12345, "Bad network(12345)")]
     [InlineData((int)ErrorCode.EUnknown, "{0} and {1}")]
-    public void EveryErrorCodeHasAText(int code, string expected)
+    public void Every_error_code_has_a_text(int code, string expected)
     {
         Translate(
             "E.EBackpackItemInsufficient = Not enough {0}", "E.54321 = By number", "E.EUnknown = {0} and {1}",

@@ -8,7 +8,7 @@ using Pbdef;
 using Protocol;
 using Velquin.Server;
 
-namespace Client.Tests.Net;
+namespace Client.Tests;
 
 /// <summary>The two channels that only scripts use: the framework's own, and the one of datagrams.</summary>
 public sealed class ScriptChannelTests : LinkTest
@@ -32,7 +32,7 @@ public sealed class ScriptChannelTests : LinkTest
     }
 
     [Fact]
-    public void TheFrameworkChannelBeatsEveryFiveSecondsAndSkipsUnknownCommands()
+    public void The_framework_channel_beats_every_five_seconds_and_skips_unknown_commands()
     {
         OpenTcp();
         List<string> order = [];
@@ -48,7 +48,7 @@ public sealed class ScriptChannelTests : LinkTest
     }
 
     [Fact]
-    public void TheFrameworkChannelKeepsItsOneReconnectThroughASecondTrouble()
+    public void The_framework_channel_keeps_its_one_reconnect_through_a_second_trouble()
     {
         OpenTcp();
         List<bool> states = [];
@@ -74,7 +74,7 @@ public sealed class ScriptChannelTests : LinkTest
     }
 
     [Fact]
-    public void AReplacedSocketReportsNothingAndARefusedOneOnce()
+    public void A_replaced_socket_reports_nothing_and_a_refused_one_once()
     {
         var connection = new glib.TcpConnection();
         int closings = 0;
@@ -95,7 +95,7 @@ public sealed class ScriptChannelTests : LinkTest
     }
 
     [Fact]
-    public void ADatagramMayHoldSeveralPacketsButMustComeFromThePeer()
+    public void A_datagram_may_hold_several_packets_but_must_come_from_the_peer()
     {
         OpenUdp();
         List<string> order = [];
@@ -113,13 +113,13 @@ public sealed class ScriptChannelTests : LinkTest
     }
 
     [Fact]
-    public void SilenceMovesTheReceiverToAnotherPortOnceAndAClosedChannelStaysClosed()
+    public void Silence_moves_the_receiver_to_another_port_once_and_a_closed_channel_stays_closed()
     {
         OpenUdp();
         _udp.SendMsg(new OnlineReq());
         IPEndPoint first = ReceiveAtPeer(out _);
         _udp.StartConnectChecking();
-        Assert.Equal(5, SecondsUntil(() => _receivers == 2), tolerance: 0.1);
+        Assert.Equal(5, SecondsRunUntil(() => _receivers == 2), tolerance: 0.1);
         _udp.StopConnectChecking();
 
         List<IMessage?> answers = [];

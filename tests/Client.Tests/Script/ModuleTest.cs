@@ -4,7 +4,7 @@ using Engine.Routines;
 using glib;
 using Velquin.ContentPacker.Modules;
 
-namespace Client.Tests.Script;
+namespace Client.Tests;
 
 /// <summary>Base of tests that load the modules of tests/Modules, which lie packed in the package. The hot update counts as done.</summary>
 public abstract class ModuleTest : ClientTest

@@ -4,7 +4,7 @@ using glib;
 using Velquin.ContentPacker;
 using Velquin.ContentPacker.Modules;
 
-namespace Client.Tests.Script;
+namespace Client.Tests;
 
 public sealed class PluginTests : ModuleTest
 {

@@ -1,12 +1,11 @@
 using System.Collections;
-using Client.Tests.Assets;
 using Engine;
 using Engine.Assets;
 using Engine.Scene;
 using Engine.UI;
 using static ILBAUtils;
 
-namespace Client.Tests.Script;
+namespace Client.Tests;
 
 public sealed class ScriptComponentTests : ModuleTest
 {

@@ -3,7 +3,7 @@ using Engine.Platform;
 using Engine.Routines;
 using Engine.Time;
 
-namespace Client.Tests.Util;
+namespace Client.Tests;
 
 public sealed class EnvironmentTests : ClientTest
 {

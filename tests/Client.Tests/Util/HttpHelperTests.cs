@@ -5,7 +5,7 @@ using Engine.Time;
 using Pbdef;
 using Velquin.Testing;
 
-namespace Client.Tests.Util;
+namespace Client.Tests;
 
 public sealed class HttpHelperTests : ClientTest
 {

@@ -1,7 +1,7 @@
 using System.Text.Json.Nodes;
 using JSONPP;
 
-namespace Client.Tests.Util;
+namespace Client.Tests;
 
 public sealed class JsonTests : ClientTest
 {

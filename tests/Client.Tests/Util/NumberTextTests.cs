@@ -1,6 +1,6 @@
 using Engine;
 
-namespace Client.Tests.Util;
+namespace Client.Tests;
 
 public sealed class NumberTextTests : ClientTest
 {

@@ -3,12 +3,12 @@ using Engine.Graphics;
 using Engine.Platform;
 using Engine.Scene;
 
-namespace Client.Tests.Util;
+namespace Client.Tests;
 
 public sealed class SceneHelperTests : ClientTest
 {
     [Fact]
-    public void AMissingPartOfTheMainSceneIsReportedAndTheOthersAreSwitched()
+    public void A_missing_part_of_the_main_scene_is_reported_and_the_others_are_switched()
     {
         Transform[] parts = Array.ConvertAll(["Background", "DolphinMgr", "Shanbei"], name => Make<Transform>(Global.mainScene, name));
         Transform below = Make<Transform>(parts[0], "Sky");
@@ -22,7 +22,7 @@ public sealed class SceneHelperTests : ClientTest
     }
 
     [Fact]
-    public void ShaderAndLayerChangeOnActiveMeshDrawersOnly()
+    public void Shader_and_layer_change_on_active_mesh_drawers_only()
     {
         Transform model = Make<Transform>();
         Renderer[] drawers = [Make<SkinnedMeshDrawer>(model), Make<MeshDrawer>(model), Make<SpriteDrawer>(model)];
@@ -36,7 +36,7 @@ public sealed class SceneHelperTests : ClientTest
     }
 
     [Fact]
-    public void AScaledTextureSamplesFromTheCornerOn()
+    public void A_scaled_texture_samples_from_the_corner_on()
     {
         var source = new Texture(2, 1) { Wrap = TextureWrap.Clamp };
         source.SetPixels([new(0, 0, 0), new(200, 0, 0)]);
@@ -45,7 +45,7 @@ public sealed class SceneHelperTests : ClientTest
     }
 
     [Fact]
-    public void ACamerasPictureAndAnUnreadableTextureAreFetchedFromTheGraphicsCard()
+    public void A_cameras_picture_and_an_unreadable_texture_are_fetched_from_the_graphics_card()
     {
         using var window = Window.Open("Capture", 64, 64, offscreen: true);
         Camera camera = Make<Camera>();

@@ -1,4 +1,4 @@
-namespace Client.Tests.Util;
+namespace Client.Tests;
 
 public sealed class TextTests : ClientTest
 {

@@ -5,7 +5,7 @@ using Engine.Skeletons;
 using Engine.UI;
 using Xunit;
 
-namespace Client.Tests.Util;
+namespace Client.Tests;
 
 public sealed class TweenHelperTests : ClientTest
 {
@@ -22,7 +22,8 @@ public sealed class TweenHelperTests : ClientTest
     public void A_move_ignores_loops_unless_told_and_destroys_after_the_callback()
     {
         bool existedInCallback = false;
-        Utils.TweenMove(Thing, Vector3.UnitX, 1, () => existedInCallback = Thing != null, isdelete: true, isset: false, loopTime: -1, easeType: 1);
+        Utils.TweenMove(Thing, Vector3.UnitX, 1, () => existedInCallback = Thing != null,
+            isdelete: true, isset: false, loopTime: -1, easeType: 1);
         Step(2, 0.5);
         Assert.True(existedInCallback && Thing == null);
     }

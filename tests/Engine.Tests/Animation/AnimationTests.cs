@@ -2,7 +2,7 @@ using Engine.Animation;
 using Engine.Scene;
 using Velquin.Testing;
 
-namespace Engine.Tests.Animation;
+namespace Engine.Tests;
 
 public sealed class AnimationTests : EngineTest
 {
@@ -13,7 +13,7 @@ public sealed class AnimationTests : EngineTest
     private float X => _puppet.Transform.LocalPosition.X;
 
     [Fact]
-    public void AClipSetsFieldsPartsOfVectorsAndActiveFlagsBelowItsObject()
+    public void A_clip_sets_fields_parts_of_vectors_and_active_flags_below_its_object()
     {
         Puppet hand = Make<Puppet>(_puppet.Transform, "Hand");
         Play(Slide("wave")
@@ -27,7 +27,7 @@ public sealed class AnimationTests : EngineTest
     }
 
     [Fact]
-    public void ATrackWithoutItsObjectIsReportedAndTheOthersPlay()
+    public void A_track_without_its_object_is_reported_and_the_others_play()
     {
         Play(Slide("wave").Animate<Puppet>("Nobody", "Glow", Curve.Constant(1)));
         Step(2, 0.25);
@@ -38,7 +38,7 @@ public sealed class AnimationTests : EngineTest
     [Theory]
     [InlineData(false, "abc")]
     [InlineData(true, "abcabca")]
-    public void EventsComeOnceAPassAndInOrderWhenAFrameJumpsOverThem(bool loops, string expected)
+    public void Events_come_once_a_pass_and_in_order_when_a_frame_jumps_over_them(bool loops, string expected)
     {
         Clip clip = Slide("wave").Call(1, nameof(Puppet.Say), "c").Call(0, nameof(Puppet.Say), "a").Call(0.5f, nameof(Puppet.Say), "b");
         clip.Loops = loops;
@@ -48,7 +48,7 @@ public sealed class AnimationTests : EngineTest
     }
 
     [Fact]
-    public void AClipPlaysBackwardsFromAWrittenTime()
+    public void A_clip_plays_backwards_from_a_written_time()
     {
         ClipPlayer player = Play(Slide("wave"));
         (player["wave"]!.Time, player["wave"]!.Speed) = (1, -1);
@@ -57,7 +57,7 @@ public sealed class AnimationTests : EngineTest
     }
 
     [Fact]
-    public void RepeatingEnabledDoesNotDoubleTheSpeed()
+    public void Repeating_enabled_does_not_double_the_speed()
     {
         Play(Slide("wave"));
         _puppet.Owner.RepeatEnabled();
@@ -66,7 +66,7 @@ public sealed class AnimationTests : EngineTest
     }
 
     [Fact]
-    public void ATriggerWaitsForItsTransitionAndIsUsedUpByIt()
+    public void A_trigger_waits_for_its_transition_and_is_used_up_by_it()
     {
         Animator animator = MakeAnimator();
         animator.SetTrigger("go");
@@ -81,7 +81,7 @@ public sealed class AnimationTests : EngineTest
     }
 
     [Fact]
-    public void DisablingHoldsTheAnimatorAndActivatingStartsItAfresh()
+    public void Disabling_holds_the_animator_and_activating_starts_it_afresh()
     {
         Animator animator = MakeAnimator();
         animator.Play("walk");

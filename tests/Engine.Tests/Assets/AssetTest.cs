@@ -5,7 +5,7 @@ using Engine.Graphics;
 using Engine.Platform;
 using Velquin.Testing;
 
-namespace Engine.Tests.Assets;
+namespace Engine.Tests;
 
 /// <summary>Base of tests that write files and read them back: the samples' types are known, and the package is empty.</summary>
 public abstract class AssetTest : EngineTest

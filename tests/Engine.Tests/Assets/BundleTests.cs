@@ -4,7 +4,7 @@ using Engine.Graphics;
 using Engine.Platform;
 using Engine.Scene;
 
-namespace Engine.Tests.Assets;
+namespace Engine.Tests;
 
 public sealed class BundleTests : AssetTest
 {
@@ -14,7 +14,7 @@ public sealed class BundleTests : AssetTest
     [InlineData("rules", "rules")]
     [InlineData("rules.txt", null)]
     [InlineData("Gem", null)]
-    public void NamesMatchExactlyFirstThenWithoutExtensionInAnyCase(string asked, string? text)
+    public void Names_match_exactly_first_then_without_extension_in_any_case(string asked, string? text)
     {
         var writer = new BundleWriter("art/icons");
         writer.AddFile("Coin", "texture", Picture());
@@ -27,7 +27,7 @@ public sealed class BundleTests : AssetTest
     }
 
     [Fact]
-    public void ReferencesResolveAmongTheLoadedBundlesAndMayGoRoundInACircle()
+    public void References_resolve_among_the_loaded_bundles_and_may_go_round_in_a_circle()
     {
         (BundleWriter art, BundleWriter shop) = Writers();
         (Bundle first, Bundle second) = (Open(art), Open(art));
@@ -44,7 +44,7 @@ public sealed class BundleTests : AssetTest
     }
 
     [Fact]
-    public void AnAsynchronousLoadDecodesWhatTheAssetNeedsInTheBackgroundOnce()
+    public void An_asynchronous_load_decodes_what_the_asset_needs_in_the_background_once()
     {
         var kind = new CountingKind();
         AssetStore.RegisterKind(kind);
@@ -69,7 +69,7 @@ public sealed class BundleTests : AssetTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void UnloadingDestroysTheAssetsOnlyWhenAsked(bool withObjects)
+    public void Unloading_destroys_the_assets_only_when_asked(bool withObjects)
     {
         Bundle bundle = Open(Writers().Art);
         Sprite coin = bundle.Load<Sprite>("Coin")!;
@@ -83,7 +83,7 @@ public sealed class BundleTests : AssetTest
     }
 
     [Fact]
-    public void ABundleHoldsItsAssetsWeakly()
+    public void A_bundle_holds_its_assets_weakly()
     {
         Bundle bundle = Open(Writers().Art);
         WeakReference dropped = LoadAndDrop(bundle);
@@ -98,7 +98,7 @@ public sealed class BundleTests : AssetTest
     }
 
     [Fact]
-    public void WhatIsNoBundleGivesOneLineAndNone()
+    public void What_is_no_bundle_gives_one_line_and_none()
     {
         byte[] good = Writers().Art.ToBytes();
         byte[][] wrong =
@@ -114,7 +114,7 @@ public sealed class BundleTests : AssetTest
     }
 
     [Fact]
-    public void NoDamagedByteRaisesAnExceptionOrLogsAStack()
+    public void No_damaged_byte_raises_an_exception_or_logs_a_stack()
     {
         (BundleWriter art, BundleWriter shop) = Writers();
         Open(art);
@@ -136,7 +136,7 @@ public sealed class BundleTests : AssetTest
     [InlineData("'name': '../Coin', 'kind': 'text', 'file': 'a'", "would leave its folder")]
     [InlineData("'name': 'Coin', 'kind': 'text', 'file': '/etc/passwd'", "would leave its folder")]
     [InlineData("'name': 'Coin', 'kind': 'hologram', 'file': 'a'", "the kind \"hologram\" is unknown")]
-    public void AWrongEntryIsLeftOut(string entry, string line)
+    public void A_wrong_entry_is_left_out(string entry, string line)
     {
         Bundle bundle = Bundle.FromBytes(WithIndex(
             $"{{'format': 1, 'name': 'art', 'assets': [{{{entry}}}, {{'name': 'Gem', 'kind': 'text', 'file': 'b'}}]}}"))!;
@@ -146,7 +146,7 @@ public sealed class BundleTests : AssetTest
     }
 
     [Fact]
-    public void TheManifestListsEachDependencyBeforeThoseItNeedsAndOutlivesItsBundle()
+    public void The_manifest_lists_each_dependency_before_those_it_needs_and_outlives_its_bundle()
     {
         var writer = new BundleWriter("StandaloneLinux");
         writer.Add(BundleManifest.AssetName, new BundleManifest(new Dictionary<string, string[]>
@@ -164,7 +164,7 @@ public sealed class BundleTests : AssetTest
     }
 
     [Fact]
-    public void BuiltInFilesAreWhatTheirExtensionSaysAndNoPathLeavesTheirFolder()
+    public void Built_in_files_are_what_their_extension_says_and_no_path_leaves_their_folder()
     {
         Ship("UI/Logo.png", Picture(4));
         Ship("account.bytes", Json("guest"));
@@ -177,7 +177,7 @@ public sealed class BundleTests : AssetTest
     }
 
     [Fact]
-    public void TheProjectSettingsNameTheLayers()
+    public void The_project_settings_name_the_layers()
     {
         Ship("project.json", Json($"{{'format': 1, 'Layers': ['Default', 'Sky'], 'FirstScene': 'Main', 'Version': '{App.Version}'}}"));
 

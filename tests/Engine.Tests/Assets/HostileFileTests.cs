@@ -4,7 +4,7 @@ using Engine.Scene;
 using Engine.Skeletons;
 using Engine.UI;
 
-namespace Engine.Tests.Assets;
+namespace Engine.Tests;
 
 /// <summary>Well-formed but senseless files may be refused with a plain line, and must never hang, crash or log a stack.</summary>
 public sealed class HostileFileTests : AssetTest
@@ -16,7 +16,7 @@ public sealed class HostileFileTests : AssetTest
     ];
 
     [Fact]
-    public void NoValueInAnyMemberOfAnyComponentBreaksAFrame()
+    public void No_value_in_any_member_of_any_component_breaks_a_frame()
     {
         Transform canvas = Make<Canvas>().Transform;
         foreach (Type type in typeof(Component).Assembly.GetExportedTypes().Where(type => type.IsSubclassOf(typeof(Component))))
@@ -45,7 +45,7 @@ public sealed class HostileFileTests : AssetTest
     [InlineData("'Bones': [7, null, {'Name': null}]", 1)]
     [InlineData("'Animations': [{'Name': 'idle', 'Length': 'NaN'}]", 1)]
     [InlineData("'Animations': [{'Name': 'idle', 'Length': 1}]", 1e30f)]
-    public void ASenselessSkeletonStillLetsFramesPass(string fields, float speed)
+    public void A_senseless_skeleton_still_lets_frames_pass(string fields, float speed)
     {
         SkeletonGraphic figure = Make<SkeletonGraphic>(Make<Canvas>().Transform);
         figure.Data = OpenData<SkeletonData>("skeleton", fields);
@@ -60,7 +60,7 @@ public sealed class HostileFileTests : AssetTest
     [Theory]
     [InlineData("'Length': 1, 'Tracks': [7, {'Keys': null, 'Path': null}], 'Events': [null]", 1)]
     [InlineData("'Length': 1", 1e30f)]
-    public void ASenselessClipStillLetsFramesPass(string fields, float speed)
+    public void A_senseless_clip_still_lets_frames_pass(string fields, float speed)
     {
         ClipPlayer player = Make<ClipPlayer>();
         player.Clips.Add(OpenData<Clip>("clip", $"'Loops': true, {fields}"));
@@ -73,7 +73,7 @@ public sealed class HostileFileTests : AssetTest
     }
 
     [Fact]
-    public void AnEndlessChainOfAssetsIsCutOffBeforeTheStackEnds()
+    public void An_endless_chain_of_assets_is_cut_off_before_the_stack_ends()
     {
         const int Links = 300;
         var writer = new BundleWriter("chain");
@@ -92,7 +92,7 @@ public sealed class HostileFileTests : AssetTest
     }
 
     [Fact]
-    public void AManifestMayHoldAChainOfAnyLength()
+    public void A_manifest_may_hold_a_chain_of_any_length()
     {
         var manifest = new BundleManifest(Enumerable.Range(0, 200_000).Select(i => KeyValuePair.Create($"{i}", new[] { $"{i + 1}" })));
 
@@ -100,7 +100,7 @@ public sealed class HostileFileTests : AssetTest
     }
 
     [Fact]
-    public void HalfACharacterInAnIndexIsOneLine()
+    public void Half_a_character_in_an_index_is_one_line()
     {
         Assert.Null(Bundle.FromBytes(WithIndex(@"{'format': 1, 'name': '\ud800', 'assets': []}")));
         ExpectError("cannot be read as a bundle");

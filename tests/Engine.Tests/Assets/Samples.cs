@@ -2,9 +2,8 @@ using System.Numerics;
 using Engine.Assets;
 using Engine.Graphics;
 using Engine.Scene;
-using Engine.Tests.Scenes;
 
-namespace Engine.Tests.Assets;
+namespace Engine.Tests;
 
 /// <summary>A component with one member of every form, and with the kinds of member that are never copied or saved.</summary>
 public sealed class Sample : Probe

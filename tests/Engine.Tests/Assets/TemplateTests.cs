@@ -3,16 +3,15 @@ using Engine.Assets;
 using Engine.Graphics;
 using Engine.Routines;
 using Engine.Scene;
-using Engine.Tests.Scenes;
 
-namespace Engine.Tests.Assets;
+namespace Engine.Tests;
 
 public sealed class TemplateTests : AssetTest
 {
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ACopyHasEveryAuthoredValueAndItsReferencesPointIntoIt(bool throughAFile)
+    public void A_copy_has_every_authored_value_and_its_references_point_into_it(bool throughAFile)
     {
         Sample source = Author();
         if (throughAFile)
@@ -46,7 +45,7 @@ public sealed class TemplateTests : AssetTest
     }
 
     [Fact]
-    public void ATemplateBringsItsMesh()
+    public void A_template_brings_its_mesh()
     {
         var writer = new BundleWriter("props");
         var mesh = new Mesh { Positions = [default, Vector3.UnitX, Vector3.One], Colors = [new(1, 2, 3)], Indices = [2, 1, 0] };
@@ -64,7 +63,7 @@ public sealed class TemplateTests : AssetTest
     }
 
     [Fact]
-    public void EveryComponentOfTheEngineKeepsItsNumbersAndFlagsThroughAFileAndACopy()
+    public void Every_component_of_the_engine_keeps_its_numbers_and_flags_through_a_file_and_a_copy()
     {
         using IDisposable authoring = SceneObject.Authoring();
         foreach (Type type in typeof(Component).Assembly.GetExportedTypes().Where(IsComponent))
@@ -87,7 +86,7 @@ public sealed class TemplateTests : AssetTest
     }
 
     [Fact]
-    public void ACopyHasItsParentBeforeItsHooksAndKeepsReferencesThatLeadOutside()
+    public void A_copy_has_its_parent_before_its_hooks_and_keeps_references_that_lead_outside()
     {
         Sample outside = Make<Sample>(name: "Outside");
         Watcher source = Make<Watcher>(name: "Row");
@@ -99,7 +98,7 @@ public sealed class TemplateTests : AssetTest
     }
 
     [Fact]
-    public void ACopiedAssetIsANewOneWithListsOfItsOwn()
+    public void A_copied_asset_is_a_new_one_with_lists_of_its_own()
     {
         var table = new Table { Name = "Prices", Numbers = [1] };
         table.Next = table;
@@ -123,7 +122,7 @@ public sealed class TemplateTests : AssetTest
     [InlineData("'Picture': {'asset': 'art/icons/Coin', 'kind': 'sprite'}", "Picture: the sprite art/icons/Coin is in no loaded bundle")]
     [InlineData("'Pressed': [{'ref': 2, 'method': 'Whisper'}]", "has no public method Whisper")]
     [InlineData("'Pressed': [{'ref': 2, 'method': 'RunRoutine', 'args': ['Whisper', '']}]", "has no public method RunRoutine")]
-    public void AWrongFieldGivesOneLineWithItsPlaceAndTheRestLoads(string field, string line)
+    public void A_wrong_field_gives_one_line_with_its_place_and_the_rest_loads(string field, string line)
     {
         Bundle bundle = OpenOne("Panel", "template", $$$"""
             {'format': 1, 'root': 1, 'objects': [
@@ -140,7 +139,7 @@ public sealed class TemplateTests : AssetTest
     [InlineData("'children': [1]", "Panel > Ok: the object 1 is missing, stands in two places")]
     [InlineData("'layer': 'Sky'", "Panel > Ok > layer: expected a layer")]
     [InlineData("'colour': 1", "Panel > Ok: the member \"colour\" is unknown")]
-    public void AWrongObjectGivesOneLineAndItsSiblingsLoad(string member, string line)
+    public void A_wrong_object_gives_one_line_and_its_siblings_load(string member, string line)
     {
         Bundle bundle = OpenOne("Panel", "template", $$$"""
             {'format': 1, 'root': 1, 'objects': [
@@ -156,14 +155,14 @@ public sealed class TemplateTests : AssetTest
     [InlineData("{'format': 1,\n 'root' 1}", "line 2, byte 9")]
     [InlineData("{'format': 1, 'root': 7, 'objects': []}", "the object 7 is missing")]
     [InlineData("[]", "expected an object")]
-    public void AFileThatCannotBeReadIsNone(string json, string line)
+    public void A_file_that_cannot_be_read_is_none(string json, string line)
     {
         Assert.Null(OpenOne("Panel", "template", json).Load<SceneObject>("Panel"));
         ExpectError("ui/shop/Panel: " + line);
     }
 
     [Fact]
-    public void WritingRefusesAReferenceThatNoFileCouldResolve()
+    public void Writing_refuses_a_reference_that_no_file_could_resolve()
     {
         Sample panel = Author();
         panel.Other!.Table = new Table { Name = "Loose" };
@@ -174,7 +173,7 @@ public sealed class TemplateTests : AssetTest
     }
 
     [Fact]
-    public void LoadingASceneReplacesAllButKeptObjectsInsideTheCall()
+    public void Loading_a_scene_replaces_all_but_kept_objects_inside_the_call()
     {
         ShipScenes();
         Make<Probe>(name: "old");
@@ -193,7 +192,7 @@ public sealed class TemplateTests : AssetTest
     }
 
     [Fact]
-    public void AnAddedSceneComesInALaterFrameAndTakesOverWhenTheFirstGoes()
+    public void An_added_scene_comes_in_a_later_frame_and_takes_over_when_the_first_goes()
     {
         ShipScenes();
         SceneLoader.Load("Main");

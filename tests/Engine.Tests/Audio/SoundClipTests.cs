@@ -4,7 +4,7 @@ using Engine.Audio;
 using Engine.Platform;
 using Velquin.Testing;
 
-namespace Engine.Tests.Audio;
+namespace Engine.Tests;
 
 public sealed class SoundClipTests : EngineTest
 {
@@ -15,7 +15,7 @@ public sealed class SoundClipTests : EngineTest
     [InlineData(1, 16, "004000C0")]
     [InlineData(1, 24, "0000400000C0")]
     [InlineData(3, 32, "0000003F000000BF")]
-    public void WavFilesAreReadInEveryCommonCoding(short coding, short bits, string data)
+    public void Wav_files_are_read_in_every_common_coding(short coding, short bits, string data)
     {
         SoundClip clip = SoundClip.Decode(SoundFiles.Wav(Convert.FromHexString(data), coding, bits))!;
         var values = new float[3];
@@ -25,7 +25,7 @@ public sealed class SoundClipTests : EngineTest
     }
 
     [Fact]
-    public void AnOggFileLoadsAsAnAssetAndAWrongOneIsOneLogLine()
+    public void An_ogg_file_loads_as_an_asset_and_a_wrong_one_is_one_log_line()
     {
         App.PackagePath = TempFolder;
         AtomicFile.Write(Path.Combine(BuiltIn.Folder, "tone.ogg"), SoundFiles.Ogg(SoundFiles.Tone(Rate, Rate), Rate, TempFolder));
@@ -44,7 +44,7 @@ public sealed class SoundClipTests : EngineTest
     [Theory]
     [InlineData(Mp3RateMode.Off, 8, 22_050)]
     [InlineData(Mp3RateMode.Abr, 128, Rate)]
-    public void AVoiceMessageSurvivesEncodingAndComesBackAsStereo(Mp3RateMode mode, int kilobits, int rate)
+    public void A_voice_message_survives_encoding_and_comes_back_as_stereo(Mp3RateMode mode, int kilobits, int rate)
     {
         Assert.SkipUnless(Mp3Encoder.IsAvailable, "This machine has no MP3 encoder.");
         var decoder = new Mp3Decoder(Mp3Encoder.Encode(SoundFiles.Wav(SoundFiles.Tone(rate, rate), rate), kilobits, mode));
@@ -62,7 +62,7 @@ public sealed class SoundClipTests : EngineTest
     [InlineData("wav")]
     [InlineData("ogg")]
     [InlineData("mp3")]
-    public void DamagedFilesNeverRaise(string kind)
+    public void Damaged_files_never_raise(string kind)
     {
         float[] tone = SoundFiles.Tone(2000, Rate);
         byte[] silentMp3Frame = [0xFF, 0xFB, 0x90, 0xC0, .. new byte[413]];
@@ -86,7 +86,7 @@ public sealed class SoundClipTests : EngineTest
     }
 
     [Fact]
-    public void TheMicrophoneFillsItsClipAndThenStops()
+    public void The_microphone_fills_its_clip_and_then_stops()
     {
         Assert.Null(Microphone.Start(loop: false, 2, 8000));
         Microphone.Device = new SyntheticCapture(seconds => seconds < 1 ? 0.25f : -0.25f);

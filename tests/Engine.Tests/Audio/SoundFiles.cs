@@ -1,7 +1,7 @@
 using System.ComponentModel;
 using System.Diagnostics;
 
-namespace Engine.Tests.Audio;
+namespace Engine.Tests;
 
 /// <summary>Makes the files that the tests decode.</summary>
 internal static class SoundFiles

@@ -4,7 +4,7 @@ using Engine.Time;
 using SDL;
 using Velquin.Testing;
 
-namespace Engine.Tests.Audio;
+namespace Engine.Tests;
 
 public sealed class SoundSourceTests : EngineTest
 {
@@ -23,7 +23,7 @@ public sealed class SoundSourceTests : EngineTest
     [InlineData(1, 0, 1)]
     [InlineData(2, 0, 0.5)]
     [InlineData(1, 0.5, 1.5)]
-    public void WithoutADeviceASourceEndsInRealTime(float pitch, float delay, double seconds)
+    public void Without_a_device_a_source_ends_in_real_time(float pitch, float delay, double seconds)
     {
         Mixer.Current = null;
         GameClock.Scale = 0;
@@ -35,7 +35,7 @@ public sealed class SoundSourceTests : EngineTest
     }
 
     [Fact]
-    public void APauseHoldsTheTimeAndALoopNeverEnds()
+    public void A_pause_holds_the_time_and_a_loop_never_ends()
     {
         SoundSource source = Source(0.5f);
         source.Loop = true;
@@ -54,7 +54,7 @@ public sealed class SoundSourceTests : EngineTest
     }
 
     [Fact]
-    public void SourcesAddUpAtTheirVolumeAndPitch()
+    public void Sources_add_up_at_their_volume_and_pitch()
     {
         SoundSource quick = Source(0.5f), quiet = Source(0.5f);
         (quick.Pitch, quiet.Volume) = (2, 0.5f);
@@ -73,7 +73,7 @@ public sealed class SoundSourceTests : EngineTest
     [InlineData("hide")]
     [InlineData("deafen")]
     [InlineData("destroy clip")]
-    public void SilenceComesQuicklyAndWithoutAClick(string cause)
+    public void Silence_comes_quickly_and_without_a_click(string cause)
     {
         SoundSource source = Source(0.5f);
         source.Play();
@@ -97,7 +97,7 @@ public sealed class SoundSourceTests : EngineTest
     }
 
     [Fact]
-    public void AStreamedClipIsReadAheadFromThePositionInSingleValues()
+    public void A_streamed_clip_is_read_ahead_from_the_position_in_single_values()
     {
         int position = -1;
         SoundSource source = Make<SoundSource>();
@@ -123,7 +123,7 @@ public sealed class SoundSourceTests : EngineTest
     [InlineData("ogg", 0.6f)]
     [InlineData("mp3", 0)]
     [InlineData("mp3", 0.6f)]
-    public void AStreamedFileLoopsAndSoundsLikeTheDecodedOne(string kind, float start)
+    public void A_streamed_file_loops_and_sounds_like_the_decoded_one(string kind, float start)
     {
         Assert.SkipUnless(kind == "ogg" || Mp3Encoder.IsAvailable, "This machine has no MP3 encoder.");
         float[] swell = [.. SoundFiles.Tone(44_100, 44_100).Select((value, frame) => value * frame / 44_100)];
@@ -151,7 +151,7 @@ public sealed class SoundSourceTests : EngineTest
     }
 
     [Fact]
-    public void SoundReachesTheDeviceWhileTheMainThreadStepsNoTime()
+    public void Sound_reaches_the_device_while_the_main_thread_steps_no_time()
     {
         string output = Path.Combine(TempFolder, "device.raw");
         SDL3.SDL_SetHintWithPriority(SDL3.SDL_HINT_AUDIO_DRIVER, "disk", SDL_HintPriority.SDL_HINT_OVERRIDE);

@@ -2,7 +2,7 @@ using System.Numerics;
 using Engine.Input;
 using Velquin.Testing;
 
-namespace Engine.Tests.Input;
+namespace Engine.Tests;
 
 public sealed class InputTests : EngineTest
 {
@@ -20,7 +20,7 @@ public sealed class InputTests : EngineTest
     }
 
     [Fact]
-    public void TwoClicksWithinOneSlowFrameAreBothSeen()
+    public void Two_clicks_within_one_slow_frame_are_both_seen()
     {
         for (int click = 1; click <= 2; click++)
         {
@@ -42,7 +42,7 @@ public sealed class InputTests : EngineTest
     [InlineData(0, 0.1, "down,tap,up")]
     [InlineData(0, 1, "down,up")]
     [InlineData(30, 0.1, "down,drag 30,up")]
-    public void ATapIsShortAndStaysInPlace(float moved, double seconds, string expected)
+    public void A_tap_is_short_and_stays_in_place(float moved, double seconds, string expected)
     {
         InputFeed.MouseDown(Spot);
         Step();
@@ -55,7 +55,7 @@ public sealed class InputTests : EngineTest
     }
 
     [Fact]
-    public void TwoFingersPinchAndTheFirstStaysThePointer()
+    public void Two_fingers_pinch_and_the_first_stays_the_pointer()
     {
         PinchScale scale = Make<PinchScale>();
         scale.Maximum = new Vector3(3);
@@ -75,7 +75,7 @@ public sealed class InputTests : EngineTest
     }
 
     [Fact]
-    public void ControlAndWheelIsAWholePinchWithoutTapOrScroll()
+    public void Control_and_wheel_is_a_whole_pinch_without_tap_or_scroll()
     {
         float zoom = 1;
         Gestures.Pinch += factor => zoom *= factor;
@@ -91,7 +91,7 @@ public sealed class InputTests : EngineTest
     }
 
     [Fact]
-    public void LosingTheFocusLetsGoOfEverythingWithoutATap()
+    public void Losing_the_focus_lets_go_of_everything_without_a_tap()
     {
         InputFeed.KeyDown(Key.A);
         InputFeed.MouseDown(Spot);
@@ -106,7 +106,7 @@ public sealed class InputTests : EngineTest
     }
 
     [Fact]
-    public void KeysBelongToTheInputMethodWhileItComposes()
+    public void Keys_belong_to_the_input_method_while_it_composes()
     {
         TextInput.Begin();
         InputFeed.Composition("ni");

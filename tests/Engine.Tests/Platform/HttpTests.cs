@@ -3,7 +3,7 @@ using Engine.Assets;
 using Engine.Platform;
 using Velquin.Testing;
 
-namespace Engine.Tests.Platform;
+namespace Engine.Tests;
 
 public sealed class HttpTests : EngineTest
 {
@@ -16,7 +16,7 @@ public sealed class HttpTests : EngineTest
     }
 
     [Fact]
-    public void AnAnswerArrivesInTheNextSteppedFrameThroughRedirectAndCompression()
+    public void An_answer_arrives_in_the_next_stepped_frame_through_redirect_and_compression()
     {
         using var packed = new MemoryStream();
         using (var gzip = new GZipStream(packed, CompressionLevel.Fastest))
@@ -32,7 +32,7 @@ public sealed class HttpTests : EngineTest
     }
 
     [Fact]
-    public void BodiesAndHeadersReachTheServer()
+    public void Bodies_and_headers_reach_the_server()
     {
         string url = _server.Serve("/in", "");
         byte[] file = [.. Enumerable.Range(0, 200_000).Select(i => (byte)(i % 251))];
@@ -50,7 +50,7 @@ public sealed class HttpTests : EngineTest
     }
 
     [Fact]
-    public void ABadStatusIsAnHttpErrorThatKeepsItsBody()
+    public void A_bad_status_is_an_http_error_that_keeps_its_body()
     {
         string url = _server.Serve("/busy", "later", 503);
         HttpRequest request = HttpRequest.Get(url).Send();
@@ -69,7 +69,7 @@ public sealed class HttpTests : EngineTest
     [InlineData("ftp://127.0.0.1/file")]
     [InlineData("file:///no/such/file")]
     [InlineData("")]
-    public void WhateverGivesNoWholeAnswerIsANetworkError(string url)
+    public void Whatever_gives_no_whole_answer_is_a_network_error(string url)
     {
         _server.On("/cut", exchange => SendPart(exchange, announced: 100, sent: 50));
         _server.On("/boast", exchange => SendPart(exchange, announced: long.MaxValue / 2, sent: 50));
@@ -86,7 +86,7 @@ public sealed class HttpTests : EngineTest
     [Theory]
     [InlineData(4000L)]
     [InlineData(null)]
-    public void ProgressGrowsWithEveryBlock(long? announced)
+    public void Progress_grows_with_every_block(long? announced)
     {
         using var more = new SemaphoreSlim(0);
         var loader = new WebLoader(_server.On("/slow", async exchange =>
@@ -111,7 +111,7 @@ public sealed class HttpTests : EngineTest
     }
 
     [Fact]
-    public void ASilentServerIsLeftByTimeOutOrAbort()
+    public void A_silent_server_is_left_by_time_out_or_abort()
     {
         GameLoop.WaitsForWork = false;
         string url = _server.On("/silent", exchange => exchange.Hang());
@@ -132,7 +132,7 @@ public sealed class HttpTests : EngineTest
     [InlineData("")]
     [InlineData("file://")]
     [InlineData("File:")]
-    public void LocalContentIsThereAtOnceUnlessOnlyTheWebIsAllowed(string prefix)
+    public void Local_content_is_there_at_once_unless_only_the_web_is_allowed(string prefix)
     {
         string path = Path.Combine(TempFolder, "100%20 sure.txt");
         File.WriteAllText(path, "mine");

@@ -1,14 +1,14 @@
 using Engine.Platform;
 using Velquin.Testing;
 
-namespace Engine.Tests.Platform;
+namespace Engine.Tests;
 
 public sealed class StorageTests : EngineTest
 {
     private static string PreferenceFile => Path.Combine(App.PersistentPath, "preferences.json");
 
     [Fact]
-    public void PreferencesOutlastTheRunAndKeepTheirKind()
+    public void Preferences_outlast_the_run_and_keep_their_kind()
     {
         Preferences.Set("name", "灯");
         Preferences.Set("level", 3);
@@ -25,7 +25,7 @@ public sealed class StorageTests : EngineTest
     }
 
     [Fact]
-    public void AChangeIsWrittenASecondLaterForTheUserAlone()
+    public void A_change_is_written_a_second_later_for_the_user_alone()
     {
         Preferences.Set("level", 3);
         SecretStore.Set("token", "sesame");
@@ -40,7 +40,7 @@ public sealed class StorageTests : EngineTest
     }
 
     [Fact]
-    public void ADamagedFileIsSetAside()
+    public void A_damaged_file_is_set_aside()
     {
         File.WriteAllText(PreferenceFile, "{\"level\": {\"int\": 3");
 
@@ -57,13 +57,13 @@ public sealed class StorageTests : EngineTest
     [InlineData("a\\b")]
     [InlineData("C:x")]
     [InlineData("")]
-    public void AnOutsidePathCannotLeaveItsFolder(string path) => Assert.Throws<ArgumentException>(() => App.Inside("root", path));
+    public void An_outside_path_cannot_leave_its_folder(string path) => Assert.Throws<ArgumentException>(() => App.Inside("root", path));
 
     [Theory]
     [InlineData("https://example.org/a b", "https://example.org/a%20b")]
     [InlineData("file:///bin/sh", null)]
     [InlineData("/bin/sh", null)]
-    public void OnlyWebAddressesAreOpened(string url, string? expected)
+    public void Only_web_addresses_are_opened(string url, string? expected)
     {
         string? opened = null;
         App.UrlOpened += address => opened = address;

@@ -5,12 +5,12 @@ using Engine.Scene;
 using SDL;
 using Velquin.Testing;
 
-namespace Engine.Tests.Platform;
+namespace Engine.Tests;
 
 public sealed class WindowTests : EngineTest
 {
     [Fact]
-    public void TheDesktopsEventsBecomeInputAndAQuit()
+    public void The_desktops_events_become_input_and_a_quit()
     {
         using Window window = Window.Open("test", 400, 300, offscreen: true);
         InputFeed.ListenTo(window);
@@ -28,7 +28,7 @@ public sealed class WindowTests : EngineTest
     [Theory]
     [InlineData(false, "")]
     [InlineData(true, "paused True,paused False")]
-    public void MinimisingPausesOnlyWhenAskedTo(bool pauses, string expected)
+    public void Minimising_pauses_only_when_asked_to(bool pauses, string expected)
     {
         using Window window = Window.Open("test", 400, 300, offscreen: true);
         App.PausesWhenMinimized = pauses;

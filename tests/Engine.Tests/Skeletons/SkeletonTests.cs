@@ -4,7 +4,7 @@ using Engine.Skeletons;
 using Engine.UI;
 using Velquin.Testing;
 
-namespace Engine.Tests.Skeletons;
+namespace Engine.Tests;
 
 public sealed class SkeletonTests : EngineTest
 {
@@ -42,7 +42,7 @@ public sealed class SkeletonTests : EngineTest
     [Theory]
     [InlineData(false, 10)]
     [InlineData(true, -10)]
-    public void ChildrenFollowTheirBonesAndTheLastPoseIsHeld(bool flipped, float x)
+    public void Children_follow_their_bones_and_the_last_pose_is_held(bool flipped, float x)
     {
         (_figure.FlipX, _figure.StartAnimation) = (flipped, "attack");
         _figure.Initialize(overwrite: true);
@@ -52,7 +52,7 @@ public sealed class SkeletonTests : EngineTest
     }
 
     [Fact]
-    public void AQueuedAnimationStartsAfterThePassAndItsDelay()
+    public void A_queued_animation_starts_after_the_pass_and_its_delay()
     {
         Player.Set(0, "idle", loop: true);
         Player.Queue(0, "attack", loop: false, delay: 0.25f);
@@ -63,7 +63,7 @@ public sealed class SkeletonTests : EngineTest
     }
 
     [Fact]
-    public void AnUnknownAnimationCompletesWithoutDisturbingWhatPlays()
+    public void An_unknown_animation_completes_without_disturbing_what_plays()
     {
         TrackEntry idle = Player.Set(0, "idle", loop: true);
         TrackEntry unknown = Player.Set(0, "dance", loop: false);
@@ -78,7 +78,7 @@ public sealed class SkeletonTests : EngineTest
     [InlineData("clear")]
     [InlineData("initialize")]
     [InlineData("destroy")]
-    public void AHandlerMayPullTheAnimationFromUnderTheUpdate(string how)
+    public void A_handler_may_pull_the_animation_from_under_the_update(string how)
     {
         int calls = 0;
         Player.Set(0, "idle", loop: true).Completed += _ =>
@@ -98,7 +98,7 @@ public sealed class SkeletonTests : EngineTest
     }
 
     [Fact]
-    public void DeactivationOnlyPauses()
+    public void Deactivation_only_pauses()
     {
         TrackEntry attack = Player.Set(0, "attack", loop: false);
         _figure.Owner.Active = false;
@@ -110,7 +110,7 @@ public sealed class SkeletonTests : EngineTest
     }
 
     [Fact]
-    public void AMovingFigureAllocatesNothing()
+    public void A_moving_figure_allocates_nothing()
     {
         _figure.Initialize(overwrite: true);
         Player.Set(0, "attack", loop: true);

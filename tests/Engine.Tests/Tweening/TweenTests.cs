@@ -4,7 +4,7 @@ using Engine.Time;
 using Engine.Tweening;
 using Velquin.Testing;
 
-namespace Engine.Tests.Tweening;
+namespace Engine.Tests;
 
 public sealed class TweenTests : EngineTest
 {
@@ -18,7 +18,7 @@ public sealed class TweenTests : EngineTest
     public static TheoryData<Ease> Eases => [.. Enum.GetValues<Ease>()];
 
     [Theory, MemberData(nameof(Eases))]
-    public void AnEaseGoesFromStartToEndWithoutALeap(Ease ease)
+    public void An_ease_goes_from_start_to_end_without_a_leap(Ease ease)
     {
         const int Samples = 4000;
         for (int i = 0; i < Samples; i++)
@@ -35,7 +35,7 @@ public sealed class TweenTests : EngineTest
     [InlineData(30, 0.4727f)]
     [InlineData(32, 0.75f)]
     [InlineData(99, 0.4375f)]
-    public void EasesKeepTheirNumbers(int number, float atAQuarter)
+    public void Eases_keep_their_numbers(int number, float atAQuarter)
     {
         _body.TweenLocalPosition(TweenAxis.X, 1, 1).Ease(number);
         Step(1, 0.25);
@@ -46,7 +46,7 @@ public sealed class TweenTests : EngineTest
     [InlineData(LoopKind.Restart, 2.5f, 10)]
     [InlineData(LoopKind.BackAndForth, 7.5f, 0)]
     [InlineData(LoopKind.Incremental, 12.5f, 20)]
-    public void LoopsContinueByTheirKind(LoopKind kind, float inSecondCycle, float atEnd)
+    public void Loops_continue_by_their_kind(LoopKind kind, float inSecondCycle, float atEnd)
     {
         Move(10, 1).Loops(2, kind).OnLoop(Note("loop")).OnComplete(Note("complete"));
         Step(5, 0.25);
@@ -61,7 +61,7 @@ public sealed class TweenTests : EngineTest
     [InlineData(-1f)]
     [InlineData(float.PositiveInfinity)]
     [InlineData(float.NaN)]
-    public void ASenselessDurationEndsAtTheNextUpdate(float seconds)
+    public void A_senseless_duration_ends_at_the_next_update(float seconds)
     {
         Move(10, seconds).OnComplete(Note("complete"));
         Assert.Empty(_calls);
@@ -70,7 +70,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void ASetterMayCompleteItsOwnTween()
+    public void A_setter_may_complete_its_own_tween()
     {
         float value = 0;
         Tween? tween = null;
@@ -88,7 +88,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void TheStartValueIsReadAfterTheDelay()
+    public void The_start_value_is_read_after_the_delay()
     {
         Move(10, 1).Delay(1).OnStart(() => _body.LocalPosition = new Vector3(6, 0, 0));
         Step(15, 0.1);
@@ -96,7 +96,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void AChainKeepsExactTime()
+    public void A_chain_keeps_exact_time()
     {
         Move(10, 0.5f).OnComplete(() => Move(0, 0.5f).OnComplete(Note("back")));
         Step(5, 0.1);
@@ -105,7 +105,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void KillsGoByTheExactTargetOrTheId()
+    public void Kills_go_by_the_exact_target_or_the_id()
     {
         Tween move = Move(10, 1).OnComplete(Note("move"));
         Tween marked = Tween.After(1, Note("marked")).Id(_body.Owner);
@@ -120,7 +120,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void ALostTargetEndsItsTweenSilently()
+    public void A_lost_target_ends_its_tween_silently()
     {
         Tween move = Move(10, 1).OnComplete(Note("complete"));
         EngineObject.DestroyNow(_body.Owner);
@@ -130,7 +130,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void AFailingCallbackEndsOnlyThatCall()
+    public void A_failing_callback_ends_only_that_call()
     {
         Tween.After(0, () => throw new InvalidOperationException("first"));
         Tween.After(0, Note("second"));
@@ -140,7 +140,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void OnlyRealTimeGoesOnWhileTheGameStandsStill()
+    public void Only_real_time_goes_on_while_the_game_stands_still()
     {
         GameClock.Scale = 0;
         Tween.After(1, Note("scaled"));
@@ -150,7 +150,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void ASequencePlaysItsPartsInOrderEvenWithinOneFrame()
+    public void A_sequence_plays_its_parts_in_order_even_within_one_frame()
     {
         new TweenSequence()
             .Append(Move(10, 1).OnComplete(Note("out")))
@@ -166,7 +166,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void EachPassOfASequenceStartsFromWhereTheLastOneEnded()
+    public void Each_pass_of_a_sequence_starts_from_where_the_last_one_ended()
     {
         new TweenSequence().Append(Move(-10, 1)).Append(Move(10, 1)).Loops(-1);
         Step(5, 0.5);
@@ -174,7 +174,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void APathIsWalkedEvenlyByLength()
+    public void A_path_is_walked_evenly_by_length()
     {
         _body.TweenLocalPath([new(1, 0, 0), new(1, 3, 0)], 4).Ease(Ease.Linear);
         Step(1, 2);
@@ -182,7 +182,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void ARotationTakesTheShortestWay()
+    public void A_rotation_takes_the_shortest_way()
     {
         _body.LocalEulerAngles = new Vector3(0, 0, 350);
         _body.TweenLocalRotation(new Vector3(0, 0, 30), 1).Ease(Ease.Linear);
@@ -191,7 +191,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void OverlappingShakesComeToRestWhereTheFirstBegan()
+    public void Overlapping_shakes_come_to_rest_where_the_first_began()
     {
         _body.LocalPosition = new Vector3(5, 5, 0);
         _body.TweenShake(1, new Vector3(9, 9, 0));
@@ -203,7 +203,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void ALargeWholeNumberArrivesExactly()
+    public void A_large_whole_number_arrives_exactly()
     {
         long amount = 1;
         Tween.Value(() => amount, value => amount = value, long.MaxValue - 1, 1);
@@ -212,7 +212,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void RunningTweensAllocateNothing()
+    public void Running_tweens_allocate_nothing()
     {
         Move(10, 0.1f).Loops(-1).OnUpdate(static () => { });
         new TweenSequence().Append(_body.TweenScale(2, 0.1f)).Append(_body.TweenScale(1, 0.1f)).Loops(-1);

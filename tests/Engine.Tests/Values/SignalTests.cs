@@ -1,7 +1,7 @@
 using Engine.Scene;
 using Velquin.Testing;
 
-namespace Engine.Tests.Values;
+namespace Engine.Tests;
 
 public sealed class SignalTests : EngineTest
 {
@@ -11,7 +11,7 @@ public sealed class SignalTests : EngineTest
     public SignalTests() => _diary = Make<Diary>();
 
     [Fact]
-    public void AuthoredListenersComeFirstAndOutlastRemoveAll()
+    public void Authored_listeners_come_first_and_outlast_remove_all()
     {
         _signal.Add(() => _diary.Write("code"));
         _signal.AddAuthored(new AuthoredListener(_diary, nameof(Diary.Write), "authored"));
@@ -22,7 +22,7 @@ public sealed class SignalTests : EngineTest
     }
 
     [Fact]
-    public void ACallReachesThoseWhoListenedWhenItBeganEvenPastAFailure()
+    public void A_call_reaches_those_who_listened_when_it_began_even_past_a_failure()
     {
         void Last() => _diary.Write("last");
         _signal.Add(() =>
@@ -38,7 +38,7 @@ public sealed class SignalTests : EngineTest
     }
 
     [Fact]
-    public void AnAuthoredListenerReachesNeitherPrivateMethodsNorTheDestroyed()
+    public void An_authored_listener_reaches_neither_private_methods_nor_the_destroyed()
     {
         new AuthoredListener(_diary, "Forget").Invoke();
         ExpectError("no public method Forget");

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Engine.Tests.Values;
+namespace Engine.Tests;
 
 public sealed class ValueTests
 {
@@ -13,7 +13,7 @@ public sealed class ValueTests
     [InlineData("#12345", null)]
     [InlineData("#GG0000", null)]
     [InlineData("", null)]
-    public void ColoursAreReadFromMarkUp(string text, string? expected)
+    public void Colours_are_read_from_mark_up(string text, string? expected)
     {
         Assert.Equal(expected != null, Color.TryParseHtml(text, out Color color));
         Assert.Equal(expected ?? "00000000", color.ToHtml(withAlpha: true));
@@ -24,11 +24,11 @@ public sealed class ValueTests
     [InlineData(0.5f, 3)]
     [InlineData(5, 6)]
     [InlineData(float.NaN, 2)]
-    public void ACurveFollowsItsSlopesAndHoldsItsEnds(float time, float value) =>
+    public void A_curve_follows_its_slopes_and_holds_its_ends(float time, float value) =>
         Assert.Equal(value, Curve.Linear(0, 2, 2, 6).Evaluate(time), 0.0001f);
 
     [Fact]
-    public void AGradientBlendsColoursAndAlphasApart()
+    public void A_gradient_blends_colours_and_alphas_apart()
     {
         var gradient = new Gradient([new(1, Color.White), new(0, Color.Black)], [new(0.5f, 1), new(1, 0)]);
         Assert.Equal(new Color(0.75f, 0.75f, 0.75f, 0.5f), gradient.Evaluate(0.75f));
@@ -40,18 +40,18 @@ public sealed class ValueTests
     [InlineData(-80, 200, 359)]
     [InlineData(90, 40, 25)]
     [InlineData(170, 0, 0)]
-    public void EulerAnglesReadBackAsTheSameRotation(float x, float y, float z)
+    public void Euler_angles_read_back_as_the_same_rotation(float x, float y, float z)
     {
         Quaternion rotation = Rotations.FromEuler(x, y, z);
         Assert.InRange(Rotations.Angle(rotation, Rotations.FromEuler(rotation.ToEuler())), 0, 0.1f);
     }
 
     [Fact]
-    public void AnglesApplyZThenXThenY() =>
+    public void Angles_apply_z_then_x_then_y() =>
         Assert.InRange(Vector3.Distance(Vector3.UnitZ, Vector3.Transform(Vector3.UnitX, Rotations.FromEuler(90, 0, 90))), 0, 0.0001f);
 
     [Fact]
-    public void WholeRandomNumbersRepeatBySeedAndLeaveOutTheFarEnd()
+    public void Whole_random_numbers_repeat_by_seed_and_leave_out_the_far_end()
     {
         int[] Draw(RandomSource source) => [.. Enumerable.Range(0, 100).Select(_ => source.Range(1, 4))];
         Assert.Equal(Draw(new RandomSource(7)), Draw(new RandomSource(7)));

@@ -9,12 +9,12 @@ using Velquin.ContentPacker.Authoring;
 using Velquin.Server;
 using Velquin.Testing;
 
-namespace Velquin.Content.Tests;
+namespace World.Tests;
 
 public sealed class DataTests : EngineTest
 {
     [Fact]
-    public void TheBuiltWorldUpdatesAFreshClientWhichThenReadsItsTables()
+    public void The_built_world_updates_a_fresh_client_which_then_reads_its_tables()
     {
         var options = new ServerOptions { Protocol = SettingsFile.Section<ProtocolSettings>("protocol"), DataFolder = TempFolder };
         using var world = new LocalWorld(LocalWorld.PackedFolder, options);
@@ -40,7 +40,7 @@ public sealed class DataTests : EngineTest
     }
 
     [Fact]
-    public void RowsAndTextsOfSeveralAuthorsAreJoined()
+    public void Rows_and_texts_of_several_authors_are_joined()
     {
         Texts("a.txt", "# remark\nServer.One = 一区 {0} || First = {0}");
         Texts("b.txt", "Bag.Title = 背包 || Backpack");
@@ -63,7 +63,7 @@ public sealed class DataTests : EngineTest
     [InlineData("", typeof(SecondServer), "there is no row of SERVER_CONF \"1\"")]
     [InlineData("", typeof(LostPicture), "there is no asset \"Ui/Common/lost\"")]
     [InlineData("", typeof(Twins), "has a row \"1\" already")]
-    public void AMistakeFailsTheBuildWithItsPlace(string texts, Type? source, string message)
+    public void A_mistake_fails_the_build_with_its_place(string texts, Type? source, string message)
     {
         Texts("a.txt", texts);
 
@@ -74,7 +74,7 @@ public sealed class DataTests : EngineTest
     }
 
     [Fact]
-    public void PackingTheSameFilesAgainChangesNothingOnTheHost()
+    public void Packing_the_same_files_again_changes_nothing_on_the_host()
     {
         Assert.Equal([4, 0], [WriteHost(), WriteHost()]);
 

@@ -10,7 +10,7 @@ using Velquin.ContentPacker;
 using Velquin.ContentPacker.Authoring;
 using Velquin.Testing;
 
-namespace Velquin.Content.Tests;
+namespace World.Tests;
 
 public sealed class PackerTests : EngineTest
 {
@@ -29,7 +29,7 @@ public sealed class PackerTests : EngineTest
     }
 
     [Fact]
-    public void ATemplateFindsItsSpriteInAnotherBundleWithSlicesAndOverhang()
+    public void A_template_finds_its_sprite_in_another_bundle_with_slices_and_overhang()
     {
         Art("Ui/Common/sheet.svg", Plate + """<svg id="other" viewBox="0 0 8 8"><circle r="8" fill="blue"/></svg>""");
 
@@ -47,7 +47,7 @@ public sealed class PackerTests : EngineTest
     }
 
     [Fact]
-    public void OnlyWhatChangedOrRefersToAChangeIsDrawnAgain()
+    public void Only_what_changed_or_refers_to_a_change_is_drawn_again()
     {
         Art("Ui/Common/sheet.svg", Plate);
         Art("Ui/Sky/moon.svg", """<circle r="9" fill="white"/>""");
@@ -64,7 +64,7 @@ public sealed class PackerTests : EngineTest
     }
 
     [Fact]
-    public void ARigPutsParentsFirstAndKeepsTheDrawingOrder()
+    public void A_rig_puts_parents_first_and_keeps_the_drawing_order()
     {
         Art("Models/Cast/doll.svg", """
             <g id="arm" data-parent="body" data-pivot="14 6"><rect x="14" y="6" width="10" height="2"/></g>
@@ -81,7 +81,7 @@ public sealed class PackerTests : EngineTest
     }
 
     [Fact]
-    public void ASceneIsLoadedFromTheBuiltInFiles()
+    public void A_scene_is_loaded_from_the_built_in_files()
     {
         var package = new Package(Path.Combine(TempFolder, "Package"));
         foreach (var (path, file) in _packer.Pack([typeof(Scenes)]).BuiltIn)
@@ -101,7 +101,7 @@ public sealed class PackerTests : EngineTest
     [InlineData("<svg id='a' viewBox='0 0 4 4' data-slice='1 x'/>", "", 2, "\"x\" in data-slice is no number")]
     [InlineData("<svg id='a'/>", "", 2, "needs a viewBox")]
     [InlineData("<g id='a' data-pivot='0 0' data-parent='b'><circle r='3'/></g>", "data-rig='hero'", 2, "no part \"b\"")]
-    public void AWrongDrawingIsNamedWithItsLine(string body, string attributes, int line, string words)
+    public void A_wrong_drawing_is_named_with_its_line(string body, string attributes, int line, string words)
     {
         string file = Art("Ui/Common/sheet.svg", body, attributes);
 
@@ -112,7 +112,7 @@ public sealed class PackerTests : EngineTest
     }
 
     [Fact]
-    public void AMissingSpriteIsNamedWithTheLineThatAskedForIt()
+    public void A_missing_sprite_is_named_with_the_line_that_asked_for_it()
     {
         var mistake = Assert.Throws<ContentException>(() => _packer.Pack([typeof(Screens)]));
 
@@ -121,7 +121,7 @@ public sealed class PackerTests : EngineTest
     }
 
     [Fact]
-    public void APackageKeepsWhatIsTheSameAndDropsWhatIsGone()
+    public void A_package_keeps_what_is_the_same_and_drops_what_is_gone()
     {
         string folder = Path.Combine(TempFolder, "Package");
         var first = new Package(folder);

@@ -11,7 +11,7 @@ using Engine.UI;
 using glib;
 using Velquin.Testing;
 
-namespace Velquin.Content.Tests;
+namespace World.Tests;
 
 /// <summary>The package that the build has put beside the program.</summary>
 public sealed class ShippedContentTests : EngineTest
@@ -33,7 +33,7 @@ public sealed class ShippedContentTests : EngineTest
     }
 
     [Fact]
-    public void EveryAssetLoadsWithoutComplaint()
+    public void Every_asset_loads_without_complaint()
     {
         foreach (var bundle in _bundles.Values)
             Assert.All(bundle.Names, name => Assert.NotNull(bundle.Load<EngineObject>(name)));
@@ -41,7 +41,7 @@ public sealed class ShippedContentTests : EngineTest
     }
 
     [Fact]
-    public void EveryModelHasTheMotionsAndPointsThatBattlesAskFor()
+    public void Every_model_has_the_motions_and_points_that_battles_ask_for()
     {
         var models = _bundles.Where(bundle => bundle.Key.StartsWith("heros/")).Select(bundle => bundle.Value.Load<SceneObject>("model")!);
 
@@ -56,7 +56,7 @@ public sealed class ShippedContentTests : EngineTest
     }
 
     [Fact]
-    public void SoundsAreQuietAndNeitherEndNorLoopWithAClick()
+    public void Sounds_are_quiet_and_neither_end_nor_loop_with_a_click()
     {
         var clips = _bundles.Where(bundle => bundle.Key.StartsWith("audio/"))
             .SelectMany(bundle => bundle.Value.Names.Select(name => bundle.Value.Load<SoundClip>(name)!)).ToList();
@@ -72,7 +72,7 @@ public sealed class ShippedContentTests : EngineTest
     }
 
     [Fact]
-    public void LanternsSwayWithoutAScript()
+    public void Lanterns_sway_without_a_script()
     {
         var lantern = Show("LoginScenery").FindChild("Scenery/LeftBranch/Lantern")!;
 
@@ -82,7 +82,7 @@ public sealed class ShippedContentTests : EngineTest
     }
 
     [Fact]
-    public void TheControlsAnswerThePointer()
+    public void The_controls_answer_the_pointer()
     {
         var window = Show("WholeWindow").FindChild("Window")!;
 
@@ -99,7 +99,7 @@ public sealed class ShippedContentTests : EngineTest
     }
 
     [Fact]
-    public void AButtonThatIsOffDimsItsLabelUntilItComesBack()
+    public void A_button_that_is_off_dims_its_label_until_it_comes_back()
     {
         var page = Show("Kit");
         Button locked = page.FindChild("Locked")!.Get<Button>()!, usable = page.FindChild("Details")!.Get<Button>()!;
@@ -111,7 +111,7 @@ public sealed class ShippedContentTests : EngineTest
     }
 
     [Fact]
-    public void TheConsentPanelsLeadToOneAnotherAndToTheirPages()
+    public void The_consent_panels_lead_to_one_another_and_to_their_pages()
     {
         var consent = Show("Consent").FindChild("PrivacyRights")!;
         consent.GetBelow<CanvasGroup>()!.TakesPointers = true;

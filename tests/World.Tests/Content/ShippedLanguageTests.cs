@@ -9,7 +9,7 @@ using Protocol;
 using Velquin.Server;
 using Velquin.Testing;
 
-namespace Velquin.Content.Tests;
+namespace World.Tests;
 
 /// <summary>The client's localisation against the packed world.</summary>
 public sealed class ShippedLanguageTests : EngineTest
@@ -33,7 +33,7 @@ public sealed class ShippedLanguageTests : EngineTest
     }
 
     [Fact]
-    public void BothLanguagesComeFromTheFileHostAndNotAgainAfterARestartOfTheWorld()
+    public void Both_languages_come_from_the_file_host_and_not_again_after_a_restart_of_the_world()
     {
         foreach (int requests in (int[])[4, 0])
         {
@@ -50,7 +50,7 @@ public sealed class ShippedLanguageTests : EngineTest
     }
 
     [Fact]
-    public void WithTheBuiltInConfigurationThePackagesTablesServe()
+    public void With_the_built_in_configuration_the_packages_tables_serve()
     {
         Start("""
             [{ "version": "RegEx|.*", "ary": [
@@ -65,7 +65,7 @@ public sealed class ShippedLanguageTests : EngineTest
     }
 
     [Fact]
-    public void TheKitsLabelsFollowTheLanguageAndKeepTheirLayout()
+    public void The_kits_labels_follow_the_language_and_keep_their_layout()
     {
         string platform = Utils.GetPlatformFolder();
         Bundle Open(string name) => Bundle.FromFile(Path.Combine(App.PackagePath, Config.AssetBundlePath, platform, name))!;

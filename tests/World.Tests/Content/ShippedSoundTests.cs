@@ -4,13 +4,13 @@ using Engine.Scene;
 using glib;
 using Velquin.Testing;
 
-namespace Velquin.Content.Tests;
+namespace World.Tests;
 
 /// <summary>The sounds that the client asks for by name, played by its own player from the packed world.</summary>
 public sealed class ShippedSoundTests : EngineTest
 {
     [Fact]
-    public void EverySoundThatTheClientNamesPlays()
+    public void Every_sound_that_the_client_names_plays()
     {
         string[] names =
         [

@@ -11,7 +11,7 @@ using Engine.UI;
 using glib;
 using Velquin.Testing;
 
-namespace Velquin.Content.Tests;
+namespace World.Tests;
 
 /// <summary>The client's own loaders against the package that the build has put beside the program.</summary>
 public sealed class ShippedWidgetTests : EngineTest
@@ -26,7 +26,7 @@ public sealed class ShippedWidgetTests : EngineTest
     [Theory]
     [InlineData("coin")]
     [InlineData("lancer")]
-    public void AnIconIsShownByNameAndTurnsGreyEitherWay(string icon)
+    public void An_icon_is_shown_by_name_and_turns_grey_either_way(string icon)
     {
         using var window = Window.Open("Test", 100, 100, offscreen: true);
         Finish(UISpriteHelper.PreLoad());
@@ -45,7 +45,7 @@ public sealed class ShippedWidgetTests : EngineTest
     }
 
     [Fact]
-    public void AButtonOfTheKitGivesWayAndClicks()
+    public void A_button_of_the_kit_gives_way_and_clicks()
     {
         Transform button = ShowKit().FindChild("Details")!;
 
@@ -62,7 +62,7 @@ public sealed class ShippedWidgetTests : EngineTest
     }
 
     [Fact]
-    public void APressSoundsAgainWhenItLeavesAndComesBack()
+    public void A_press_sounds_again_when_it_leaves_and_comes_back()
     {
         Transform button = ShowKit().FindChild("Details")!;
         button.Owner.Add<UIClickAudio>();

@@ -5,7 +5,7 @@ using Engine.UI;
 using SDL;
 using Velquin.Testing;
 
-namespace World.Tests.Journey;
+namespace World.Tests;
 
 /// <summary>What a player does to the window while the lobby is open.</summary>
 public sealed class DesktopTests : GameTest

@@ -1,6 +1,6 @@
 using System.Text.RegularExpressions;
 
-namespace World.Tests.Journey;
+namespace World.Tests;
 
 /// <summary>The real program on the tour that is recorded in world/Play/tour.txt.</summary>
 public sealed class TourTests

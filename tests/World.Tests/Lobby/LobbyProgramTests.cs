@@ -1,6 +1,6 @@
 using SkiaSharp;
 
-namespace World.Tests.Lobby;
+namespace World.Tests;
 
 /// <summary>The real program in the lobby, with its own local world.</summary>
 public sealed class LobbyProgramTests

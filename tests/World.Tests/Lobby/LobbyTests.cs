@@ -5,7 +5,7 @@ using Engine.Time;
 using Engine.UI;
 using Pbdef;
 
-namespace World.Tests.Lobby;
+namespace World.Tests;
 
 /// <summary>The lobby and its windows, used as a player would.</summary>
 public sealed class LobbyTests : GameTest

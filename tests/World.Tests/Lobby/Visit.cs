@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace World.Tests.Lobby;
+namespace World.Tests;
 
 /// <summary>Recorded input for the real program: the way into the lobby, then what is added. Places are those of the drawing.</summary>
 internal sealed class Visit

@@ -1,13 +1,14 @@
 using Pbdef;
+using Velquin.Server;
 
-namespace Velquin.Server.Tests;
+namespace World.Tests;
 
 public sealed class ChatTests : GameServerTest
 {
     private const uint World = 1, CrossServer = 6;
 
     [Fact]
-    public void TheWorldChannelReachesEverybodyAndIsRemembered()
+    public void The_world_channel_reaches_everybody_and_is_remembered()
     {
         RawClient ann = LoggedIn("ann"), bob = LoggedIn("bob");
         for (int i = 1; i <= 51; i++)
@@ -23,7 +24,7 @@ public sealed class ChatTests : GameServerTest
     }
 
     [Fact]
-    public void TheCrossServerChannelStaysInItsRoom()
+    public void The_cross_server_channel_stays_in_its_room()
     {
         RawClient eveInGame = LoggedIn("eve");
         RawClient ann = InChat(LoggedIn("ann")), bob = InChat(LoggedIn("bob")), eve = InChat(eveInGame);
@@ -41,7 +42,7 @@ public sealed class ChatTests : GameServerTest
     }
 
     [Fact]
-    public void TheChatPortTakesOnlyWhomTheGamePortHasJustSent()
+    public void The_chat_port_takes_only_whom_the_game_port_has_just_sent()
     {
         RawClient game = LoggedIn("ann");
         AssertCode(ErrorCode.EDoesNotLogin, Announce(game.Uid, out _));

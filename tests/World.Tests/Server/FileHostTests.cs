@@ -1,6 +1,7 @@
 using System.Net;
+using Velquin.Server;
 
-namespace Velquin.Server.Tests;
+namespace World.Tests;
 
 public sealed class FileHostTests : IDisposable
 {
@@ -31,7 +32,7 @@ public sealed class FileHostTests : IDisposable
     [InlineData("a.txt", "bytes=10-", 416, "", "bytes */10")]
     [InlineData("a.txt", "nonsense", 200, "0123456789", null)]
     [InlineData("..%2Fsecret.txt", "", 404, "", null)]
-    public async Task AnswersRangesAndStaysInItsFolder(string path, string range, int status, string body, string? sent)
+    public async Task Answers_ranges_and_stays_in_its_folder(string path, string range, int status, string body, string? sent)
     {
         using var answer = await Get(path, "Range", range);
 
@@ -41,7 +42,7 @@ public sealed class FileHostTests : IDisposable
     }
 
     [Fact]
-    public void APortThatIsTakenGivesWayToAFreeOne()
+    public void A_port_that_is_taken_gives_way_to_a_free_one()
     {
         using var second = new FileHost(_folder.FullName, port: _host.Port);
 
@@ -51,7 +52,7 @@ public sealed class FileHostTests : IDisposable
     [Theory]
     [InlineData("br, gzip", true)]
     [InlineData("gzip;q=0", false)]
-    public async Task CompressesOnlyForThoseWhoAsk(string accepted, bool isCompressed)
+    public async Task Compresses_only_for_those_who_ask(string accepted, bool isCompressed)
     {
         using var answer = await Get("a.txt", "Accept-Encoding", accepted);
 

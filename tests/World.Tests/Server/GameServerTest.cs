@@ -1,8 +1,9 @@
 using System.Collections.Concurrent;
 using Microsoft.Extensions.Time.Testing;
 using Pbdef;
+using Velquin.Server;
 
-namespace Velquin.Server.Tests;
+namespace World.Tests;
 
 /// <summary>A running server with a world of its own and a clock that stands still.</summary>
 public abstract class GameServerTest : IDisposable

@@ -1,9 +1,10 @@
 using System.Net.Sockets;
 using Pbdef;
 using Protocol;
-using static Velquin.Server.Tests.RawClient;
+using Velquin.Server;
+using static World.Tests.RawClient;
 
-namespace Velquin.Server.Tests;
+namespace World.Tests;
 
 public sealed class LinkTests : GameServerTest
 {
@@ -21,7 +22,7 @@ public sealed class LinkTests : GameServerTest
     };
 
     [Fact]
-    public void SpeaksTheAgreedBytes()
+    public void Speaks_the_agreed_bytes()
     {
         RawClient client = Connect();
 
@@ -40,7 +41,7 @@ public sealed class LinkTests : GameServerTest
     }
 
     [Fact]
-    public void JoinsChunksAndForgetsThoseOfAnUnfinishedRequest()
+    public void Joins_chunks_and_forgets_those_of_an_unfinished_request()
     {
         string text = new('x', 5000);
         Server.Requests.Handle<ChatReq>((_, request) => new ChatRsp { NewMsg = new() { Message = request.Message } }, Access.Anyone);
@@ -62,7 +63,7 @@ public sealed class LinkTests : GameServerTest
 
     [Theory]
     [MemberData(nameof(BrokenStreams))]
-    public void HangsUpOnABrokenStream(string fault, byte[] bytes)
+    public void Hangs_up_on_a_broken_stream(string fault, byte[] bytes)
     {
         RawClient client = Connect(greets: false);
         client.Write(bytes);
@@ -73,7 +74,7 @@ public sealed class LinkTests : GameServerTest
     }
 
     [Fact]
-    public void SurvivesAnUnknownCommandAndAnUnreadableBody()
+    public void Survives_an_unknown_command_and_an_unreadable_body()
     {
         RawClient client = Connect(Server.Plain, greets: false);
         client.Send(42, []);
@@ -82,7 +83,7 @@ public sealed class LinkTests : GameServerTest
     }
 
     [Fact]
-    public void HangsUpOnlyAfterALongSilence()
+    public void Hangs_up_only_after_a_long_silence()
     {
         RawClient client = Connect();
         for (int i = 0; i < 3; i++)
@@ -95,7 +96,7 @@ public sealed class LinkTests : GameServerTest
     }
 
     [Fact]
-    public void StopsAndResumesOnTheSamePort()
+    public void Stops_and_resumes_on_the_same_port()
     {
         RawClient client = LoggedIn("ann");
         Server.Stop();
@@ -107,7 +108,7 @@ public sealed class LinkTests : GameServerTest
     }
 
     [Fact]
-    public void AnnouncesAShutdownAndLeavesTimeToHangUp()
+    public void Announces_a_shutdown_and_leaves_time_to_hang_up()
     {
         RawClient client = LoggedIn("ann");
         Server.ShutDown("Back soon");
@@ -121,7 +122,7 @@ public sealed class LinkTests : GameServerTest
     }
 
     [Fact]
-    public void RefusesNewClientsForAWhile()
+    public void Refuses_new_clients_for_a_while()
     {
         RawClient early = LoggedIn("ann");
         Server.Game.Refuse(TimeSpan.FromSeconds(10));
@@ -134,7 +135,7 @@ public sealed class LinkTests : GameServerTest
     }
 
     [Fact]
-    public void AnswersLateOrNeverOrHangsUp()
+    public void Answers_late_or_never_or_hangs_up()
     {
         int received = 0;
         Server.Requests.Received += _ => Interlocked.Increment(ref received);
@@ -158,7 +159,7 @@ public sealed class LinkTests : GameServerTest
     }
 
     [Fact]
-    public void CutsAndDamagesPackets()
+    public void Cuts_and_damages_packets()
     {
         RawClient client = Connect();
         byte[] AnswerWith(Misbehaviour misbehaviour)
@@ -175,7 +176,7 @@ public sealed class LinkTests : GameServerTest
     }
 
     [Fact]
-    public void DropsAClientThatDoesNotRead()
+    public void Drops_a_client_that_does_not_read()
     {
         LoggedIn("ann");
         var megabyte = new byte[1 << 20];

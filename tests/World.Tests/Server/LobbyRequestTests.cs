@@ -1,7 +1,8 @@
 using Pbdef;
 using Protocol;
+using Velquin.Server;
 
-namespace Velquin.Server.Tests;
+namespace World.Tests;
 
 /// <summary>The requests of the lobby's windows, against the packed tables.</summary>
 public sealed class LobbyRequestTests : GameServerTest
@@ -18,7 +19,7 @@ public sealed class LobbyRequestTests : GameServerTest
     }
 
     [Fact]
-    public void RaisingAHeroCostsItsPriceAndIsNewsAtEveryFifthLevel()
+    public void Raising_a_hero_costs_its_price_and_is_news_at_every_fifth_level()
     {
         RawClient bob = LoggedIn("bob");
         _ann.Send(new HeroUpgradeLevelReq { HeroSid = Hero(_start).BasePartData!.Sid });
@@ -43,7 +44,7 @@ public sealed class LobbyRequestTests : GameServerTest
     [InlineData(14, 139, 5_600, ErrorCode.EAssetNotEnoughHeroExperience)]
     [InlineData(14, 140, 5_599, ErrorCode.EAssetNotEnoughGold)]
     [InlineData(60, 99_999, 99_999, ErrorCode.EHeroUpLevelReachMax)]
-    public void ARefusedRaiseTakesNothing(uint level, long incense, long coins, ErrorCode expected)
+    public void A_refused_raise_takes_nothing(uint level, long incense, long coins, ErrorCode expected)
     {
         Arrange(data => Hero(data).BasePartData!.Level = level, incense, coins);
         AssertCode(expected, _ann.Ask<HeroUpgradeLevelRsp>(new HeroUpgradeLevelReq { HeroSid = Hero(_start).BasePartData!.Sid }).Ret);
@@ -55,7 +56,7 @@ public sealed class LobbyRequestTests : GameServerTest
     }
 
     [Fact]
-    public void TheHeroesRedPointBurnsWhileOneCanBeRaised()
+    public void The_heroes_red_point_burns_while_one_can_be_raised()
     {
         Assert.True(IsLit(_start.NewMsgHint!.BoolHints, NEW_MSG_HINT_TYPE.Herolobbyhint));
         Arrange(_ => { }, incense: 140, coins: 99_999);
@@ -65,7 +66,7 @@ public sealed class LobbyRequestTests : GameServerTest
     }
 
     [Fact]
-    public void AnItemIsUsedOnlyAsOftenAsItIsOwned()
+    public void An_item_is_used_only_as_often_as_it_is_owned()
     {
         Assert.Equal(11u, Use(Peach).OfType<BackpackDiffChangeNotify>().Single().BackPackUpdateItems.Single().BaseInfo!.Num);
         Assert.Equal([Serial(Casket)], Use(Casket).OfType<BackpackDiffChangeNotify>().Single().BackPackRemoveItems);
@@ -81,7 +82,7 @@ public sealed class LobbyRequestTests : GameServerTest
     [InlineData(19, 1u, 99)]
     [InlineData(20, 2u, 0)]
     [InlineData(175, 3u, 5)]
-    public void ExperienceBecomesLevels(long before, uint level, long left)
+    public void Experience_becomes_levels(long before, uint level, long left)
     {
         Arrange(data => data.AssetsValues[(int)ITEM_TYPE.PlayerExperience] = before);
         List<IMessage> pushes = Use(Journal);
@@ -92,7 +93,7 @@ public sealed class LobbyRequestTests : GameServerTest
     }
 
     [Fact]
-    public void TheBoardsRedPointGoesOutWithTheLastNotice()
+    public void The_boards_red_point_goes_out_with_the_last_notice()
     {
         var notices = _ann.Ask<MailGetRsp>(new MailGetReq()).MailList;
         Assert.True(IsLit(_start.NewMsgHint!.BoolHints, NEW_MSG_HINT_TYPE.Mail));
@@ -112,7 +113,7 @@ public sealed class LobbyRequestTests : GameServerTest
     [InlineData("Bob\nthe Bold", ErrorCode.EPropertyNameErr)]
     [InlineData("Fifteen letters", ErrorCode.EPropertyNameErr)]
     [InlineData(" 沈星遥 ann", ErrorCode.EPropertyNameRepeat)]
-    public void ANameIsPlainShortAndNobodyElses(string name, ErrorCode expected)
+    public void A_name_is_plain_short_and_nobody_elses(string name, ErrorCode expected)
     {
         var pushed = Pushes<PropertyChangeNameRsp>(new PropertyChangeNameReq { NewName = "沈星遥 Ann" }).OfType<UserDataChangeNotify>();
         Assert.Equal("沈星遥 Ann", pushed.Single().Data!.PropertyInfo!.Base!.Name);

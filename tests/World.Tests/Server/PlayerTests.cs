@@ -1,14 +1,15 @@
 using Pbdef;
 using Protocol;
+using Velquin.Server;
 
-namespace Velquin.Server.Tests;
+namespace World.Tests;
 
 public sealed class PlayerTests : GameServerTest
 {
     private string[] Files => Directory.GetFiles(Folder, "*", SearchOption.AllDirectories);
 
     [Fact]
-    public void AnswersEveryKnownRequest()
+    public void Answers_every_known_request()
     {
         RawClient client = LoggedIn("ann");
         uint[] commands = [.. Enum.GetValues<CmdId>().Select(id => (uint)id), .. Enumerable.Range(7900001, 99).Select(id => (uint)id)];
@@ -39,7 +40,7 @@ public sealed class PlayerTests : GameServerTest
     }
 
     [Fact]
-    public void BelievesNoClaimedIdentity()
+    public void Believes_no_claimed_identity()
     {
         RawClient ann = LoggedIn("ann"), bob = LoggedIn("bob"), stranger = Connect();
         ulong bobsUid = bob.Uid;
@@ -53,7 +54,7 @@ public sealed class PlayerTests : GameServerTest
     }
 
     [Fact]
-    public void KeepsPlayersAcrossARestartAndTheirSecretsNowhere()
+    public void Keeps_players_across_a_restart_and_their_secrets_nowhere()
     {
         const string Secret = "../guest-secret";
         RawClient client = Connect();
@@ -74,7 +75,7 @@ public sealed class PlayerTests : GameServerTest
     [Theory]
     [InlineData(0)]
     [InlineData(9)]
-    public void LeavesADamagedFileAlone(int length)
+    public void Leaves_a_damaged_file_alone(int length)
     {
         ulong uid = LoggedIn("ann").Uid;
         string file = Assert.Single(Files);
@@ -92,7 +93,7 @@ public sealed class PlayerTests : GameServerTest
     [InlineData("nothing", 1u)]
     [InlineData("handler", 0u)]
     [InlineData("disk", 0u)]
-    public void ARequestTakesEffectWhollyOrNotAtAll(string failing, uint expected)
+    public void A_request_takes_effect_wholly_or_not_at_all(string failing, uint expected)
     {
         Server.Requests.Handle<DeviceInfoReq>((call, _) =>
         {
@@ -115,7 +116,7 @@ public sealed class PlayerTests : GameServerTest
     }
 
     [Fact]
-    public void ASecondLoginThrowsTheFirstOut()
+    public void A_second_login_throws_the_first_out()
     {
         RawClient first = LoggedIn("ann"), second = LoggedIn("ann");
         Assert.Equal(1, first.Notification<SystemOfflineNotify>().Type);
@@ -128,7 +129,7 @@ public sealed class PlayerTests : GameServerTest
     }
 
     [Fact]
-    public void ALinkMayChangeItsPlayer()
+    public void A_link_may_change_its_player()
     {
         RawClient client = LoggedIn("ann");
         ulong ann = client.Uid;
@@ -141,7 +142,7 @@ public sealed class PlayerTests : GameServerTest
     }
 
     [Fact]
-    public void NobodyEntersDuringMaintenance()
+    public void Nobody_enters_during_maintenance()
     {
         Server.Entrance.VersionAnswer = new CheckUpdateRsp { ServerMaintain = 1 };
         RawClient client = Connect();

@@ -2,8 +2,9 @@ using System.Buffers.Binary;
 using System.Net.Sockets;
 using Pbdef;
 using Protocol;
+using Velquin.Server;
 
-namespace Velquin.Server.Tests;
+namespace World.Tests;
 
 /// <summary>A blocking client that knows the wire format by heart, with the fixed keys of <see cref="Keys"/>.</summary>
 internal sealed class RawClient : IDisposable

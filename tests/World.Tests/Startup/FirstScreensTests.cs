@@ -6,7 +6,7 @@ using Engine.UI;
 using glib;
 using Velquin.Server;
 
-namespace World.Tests.Startup;
+namespace World.Tests;
 
 /// <summary>From the logo through the update to the login page.</summary>
 public sealed class FirstScreensTests : GameTest

@@ -1,6 +1,6 @@
 using SkiaSharp;
 
-namespace World.Tests.Startup;
+namespace World.Tests;
 
 /// <summary>The real program on its way from the logo to the lobby.</summary>
 public sealed class RoadTests

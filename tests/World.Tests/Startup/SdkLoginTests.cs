@@ -3,7 +3,7 @@ using glib;
 using lorvansdk;
 using Pbdef;
 
-namespace World.Tests.Startup;
+namespace World.Tests;
 
 /// <summary>The maker's build on the simulated phone, whose account SDK gives the player.</summary>
 public sealed class SdkLoginTests : GameTest

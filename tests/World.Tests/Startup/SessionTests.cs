@@ -6,7 +6,7 @@ using glib;
 using Pbdef;
 using Protocol;
 
-namespace World.Tests.Startup;
+namespace World.Tests;
 
 /// <summary>From the login page into the lobby, and every way back.</summary>
 public sealed class SessionTests : GameTest

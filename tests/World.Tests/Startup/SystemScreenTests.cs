@@ -2,7 +2,7 @@ using Engine.Scene;
 using Pbdef;
 using static GameLoadingControll;
 
-namespace World.Tests.Startup;
+namespace World.Tests;
 
 /// <summary>The compiled screens that scripts show, with their real templates.</summary>
 public sealed class SystemScreenTests : GameTest

@@ -22,6 +22,7 @@ public sealed class AudioRecordPlayer : Component
     private string _playingAudioUrl = "";
     private HttpRequest? _currentRequest;
 
+    /// <summary>How far the voice message is.</summary>
     public enum PlayingState
     {
         Idle = 0,

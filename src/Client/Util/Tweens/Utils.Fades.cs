@@ -32,11 +32,13 @@ public static partial class Utils
         SceneObject? canvasGroup, float endvalue, float time, int easeType, int loopTime, Action? completeCallBack) =>
         DOFadeToCanvasGroup(PartOf<CanvasGroup>(canvasGroup), endvalue, time, easeType, loopTime, completeCallBack);
 
-    public static void DOFadeToOCanvasGroup(SceneObject? obj, float endvalue, float time, Action? tweenCallBack, int easeType, int loopTime) =>
+    public static void DOFadeToOCanvasGroup(
+        SceneObject? obj, float endvalue, float time, Action? tweenCallBack, int easeType, int loopTime) =>
         PartOf<OCanvasGroup>(obj)?.DoFade(endvalue, time, easeType, tweenCallBack, loopTime);
 
     /// <summary>Fades a group as a free value, always once and with a sine ease, whatever the arguments say.</summary>
-    public static void TweenCanvasGroupMove(CanvasGroup rectTrans, float value, float time, int loopTime, int easeType, Action? onMoveComplete) =>
+    public static void TweenCanvasGroupMove(
+        CanvasGroup rectTrans, float value, float time, int loopTime, int easeType, Action? onMoveComplete) =>
         Tween.Value(() => rectTrans.Alpha, alpha => rectTrans.Alpha = alpha, value, time).Ease(Ease.InOutSine).OnComplete(onMoveComplete);
 
     public static void DofadeCanvasgroup(float endValue, float time, CanvasGroup? group, int easeType) =>
@@ -59,7 +61,8 @@ public static partial class Utils
             .AppendPause(delay).Append(fadeIn).AppendPause(fadeInWaitTime).Append(Fade(fadeOutValue, fadeOutTime))
             .OnComplete(completeCallBack);
 
-        Tween? Fade(float to, float seconds) => PartOf<CanvasGroup>(obj)?.TweenAlpha(to, seconds) ?? PartOf<Graphic>(obj)?.TweenAlpha(to, seconds);
+        Tween? Fade(float to, float seconds) =>
+            PartOf<CanvasGroup>(obj)?.TweenAlpha(to, seconds) ?? PartOf<Graphic>(obj)?.TweenAlpha(to, seconds);
     }
 
     public static void SetToCanvasGroup(SceneObject? canvasGroup, float endvalue) => PartOf<CanvasGroup>(canvasGroup)?.Alpha = endvalue;

@@ -23,7 +23,8 @@ public static partial class Utils
 
     /// <summary>The bounce of a pressed button: to one scale and back to the other, each in <paramref name="time"/>.</summary>
     public static void TweenPressedScale(SceneObject? go, Vector3 normalScale, Vector3 scaleEnd, float time, Action? complete) =>
-        PartOf<Transform>(go)?.TweenScale(scaleEnd, time).OnComplete(() => go!.Transform.TweenScale(normalScale, time).OnComplete(complete));
+        PartOf<Transform>(go)?.TweenScale(scaleEnd, time)
+            .OnComplete(() => go!.Transform.TweenScale(normalScale, time).OnComplete(complete));
 
     public static void DoScaleAndWaitFadeComplete(
         SceneObject? go, Vector3 value, float time, float delayTime, Action? delayCompleteCallBack, int easeType, Action? completeCallBack,

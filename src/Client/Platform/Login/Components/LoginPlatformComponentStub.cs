@@ -3,6 +3,7 @@ using Engine.Scene;
 /// <summary>Passes the engine's hooks, and data from the host app, on to a <see cref="LoginPlatformComponent"/>.</summary>
 public class LoginPlatformComponentStub : Component
 {
+    /// <summary>Gets the arguments of a call from the host app.</summary>
     public delegate void NativeCallCallback(object?[] args);
 
     public Action? OnStubAwake { get; set; }

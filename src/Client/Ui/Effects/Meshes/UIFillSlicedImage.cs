@@ -16,6 +16,7 @@ public class UIFillSlicedImage : OImage
     [Authored]
     private float m_SliceFillAmount = 1;
 
+    /// <summary>The axis along which the image fills.</summary>
     public enum SliceFillMethod
     {
         Horizontal,

@@ -9,6 +9,7 @@ public class UIMirrorRawImage : ORawImage
     public MirrorStyle m_MirrorStyle;
 
     /// <inheritdoc cref="UIMirrorImage.MirrorStyle"/>
+    /// <summary>Where the mirrored copies go.</summary>
     public enum MirrorStyle
     {
         LeftRight,

@@ -8,6 +8,7 @@ public sealed class ParticleAdaptive : Component
     public bool AlsoScaleSceneobject;
     public Type type;
 
+    /// <summary>Which side of the screen the effect follows.</summary>
     public enum Type
     {
         Addaptive,

@@ -27,7 +27,6 @@ public sealed class ParticleScaler : Component
         foreach (ParticleSystem system in this.GetAllBelow<ParticleSystem>())
             Rescale(system, scale / prevScale);
 
-        // PENDING(TrailDrawer): the start and end widths of the trails below follow the same factor
         prevScale = scale;
     }
 

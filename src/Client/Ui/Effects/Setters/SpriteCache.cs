@@ -34,6 +34,7 @@ public sealed class SpriteCache : Component
 
     public void Delete(string key) => Sprites.Remove(key);
 
+    /// <summary>A sprite and the name that it is asked for by.</summary>
     [Authored]
     public sealed class CacheResources
     {

@@ -14,6 +14,7 @@ public sealed class ButtonShaker : Component
     private float gap = 2;
     private Animator? ani;
 
+    /// <summary>How the button draws attention.</summary>
     public enum ShakeType
     {
         None,

@@ -32,6 +32,7 @@ public sealed class UIShaker : Component
     private Animator? _ani;
     private Vector2? _originalPos;
 
+    /// <summary>How the element moves.</summary>
     public enum ShakeType
     {
         None,

@@ -17,6 +17,7 @@ public sealed class GuideTriggerItem : Component
     private Button? currentBtn;
     private Action? currentCall;
 
+    /// <summary>When the guide is told.</summary>
     public enum GuideTriggerType
     {
         OnEnable,

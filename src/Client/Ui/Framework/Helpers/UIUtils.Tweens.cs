@@ -10,12 +10,14 @@ public static partial class UIUtils
 {
     private const float JumpHeight = 20;
 
+    /// <summary>The property that is animated.</summary>
     public enum DoAnimationType
     {
         Scale,
         Postion,
     }
 
+    /// <summary>The axes that take part.</summary>
     public enum DoAnimationAxisType
     {
         x,
@@ -23,6 +25,7 @@ public static partial class UIUtils
         z,
     }
 
+    /// <summary>How a repetition goes on from the one before.</summary>
     public enum DoAnimationLoopType
     {
         Restart,

@@ -16,6 +16,7 @@ public class BaseLayout : Component
         DynamicContent3 = 55,
     }
 
+    /// <summary>Which side of the screen the canvas scales with.</summary>
     public enum MatchMode
     {
         Adaptive,

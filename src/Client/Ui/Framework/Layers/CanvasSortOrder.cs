@@ -8,6 +8,7 @@ public sealed class CanvasSortOrder : Component
 
     private static readonly Order[] sort = [Order.Game, Order.Guide, Order.Loading, Order.Login, Order.Tip, Order.Update, Order.Splash];
 
+    /// <summary>The named places in the order of canvases.</summary>
     public enum Order
     {
         Game,

@@ -1,0 +1,228 @@
+using Engine.Assets;
+using Engine.Scene;
+using Engine.UI;
+using glib;
+
+namespace Client.Tests;
+
+public sealed class WindowManagerTests : WindowTest
+{
+    private static bool _loadsStall;
+
+    private readonly string _bag, _shop;
+
+    public WindowManagerTests() => (_bag, _shop) = (Stage.Add<UIWin>("Bag"), Stage.Add<UIWin>("Shop"));
+
+    [Fact]
+    public void A_window_blocks_input_until_its_first_render_and_closes_in_order()
+    {
+        List<string> told = [];
+        EventCenter.AddListener(EventNames.UIPanelFirstRenderComplete, id => told.Add($"rendered {id}"));
+        UIManager.OpenWinDirectlyWithOpen(_bag, msg => told.Add($"answer {msg}"), null, _ => told.Add($"open, blocked {IsBlocked}"));
+        Assert.True(Manager.IsWinOpened(_bag));
+        StepUntil(() => !IsBlocked);
+
+        UIWin bag = Manager.GetWinInstance(_bag)!;
+        bag.onClose = () => told.Add($"close, top {Manager.TopNormalPanel() ?? "none"}");
+        bag.OnCloseHelpCallBack = () => throw new InvalidOperationException("a helper broke");
+        bag.onFreeze = frozen => told.Add($"freeze {frozen}");
+        UIManager.Instance!.CloseWin(_bag, 7);
+        Step();
+
+        ExpectError("a helper broke");
+        Assert.Equal(["open, blocked True", $"rendered {_bag}", "close, top none", "freeze True", "answer 7", "close, top none"], told);
+        Assert.True(bag == null);
+    }
+
+    [Fact]
+    public void Closing_all_spares_the_bottom_and_overrules_a_refused_back_button()
+    {
+        string lobby = Stage.Add<UIWin>("Lobby", win => win.winType = WinType.Bottom);
+        string stubborn = Stage.Add<UIWin>("Stubborn", win => win._backButtonType = BackButtonInteractiveType.Block);
+        Manager.SetCurrentMainPanel("Main");
+        Open(lobby);
+        Open(_bag);
+        Open(stubborn).Close();
+
+        Assert.Equal(stubborn, Manager.CurrentShowPanel());
+        Assert.Equal(_bag, Manager.GetNextWillShowPanel(stubborn, lobby));
+        Assert.Equal("Main", Manager.GetNextWillShowPanel(stubborn, lobby, _bag));
+
+        StackChanges = 0;
+        Manager.CloseAllWin();
+        Assert.Equal((lobby, 3), (Manager.CurrentShowPanel(), StackChanges));
+    }
+
+    [Fact]
+    public void Main_pages_take_turns_and_one_opened_twice_at_once_is_loaded_and_listed_once()
+    {
+        UIWin shop = Open(_shop, PanelType.TAB);
+        Begin(_bag, PanelType.TAB);
+        UIWin bag = Open(_bag, PanelType.TAB);
+        Assert.Equal((false, true, _bag, 1), (shop.Owner.Active, shop.IsFreeze, Manager.CurrentShowPanel(), ReferencesOf(_bag)));
+
+        Assert.Same(shop, Open(_shop, PanelType.TAB));
+        Assert.Equal((true, false, _shop), (shop.Owner.Active, bag.Owner.Active, Manager.CurrentShowPanel()));
+
+        bag.Close();
+        Step();
+        shop.OnFreeze(true);
+        Assert.True(Manager.IsCurrentShowMainFreeze());
+    }
+
+    [Fact]
+    public void A_window_that_never_closes_stays_off_the_stack_until_the_manager_is_cleared()
+    {
+        UIWin bag = Open(_bag, PanelType.NEVERDESTROY);
+        Assert.Same(bag, Open(_bag, PanelType.NEVERDESTROY));
+        Assert.Null(Manager.CurrentShowPanel());
+
+        Manager.Clear();
+        Step();
+        Assert.True(bag == null);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_remembered_window_comes_back_whether_its_close_hid_or_destroyed_it(bool hides)
+    {
+        string chat = Stage.Add<UIWin>("Chat", win => win._dontDestroyOrClose = hides);
+        UIWin first = Open(chat, PanelType.DISABLE);
+        first.Close();
+        Step();
+        Assert.Equal((null, false), (Manager.CurrentShowPanel(), first.Owner.ActiveInScene));
+
+        UIWin second = Open(chat, PanelType.DISABLE);
+        Assert.Equal(hides, ReferenceEquals(first, second));
+        Assert.Equal((true, chat, 1), (second.Owner.Active, Manager.CurrentShowPanel(), ReferencesOf(chat)));
+    }
+
+    [Theory]
+    [InlineData("UI/Nowhere/Bag")]
+    [InlineData(WindowStage.Folder + "Absent")]
+    [InlineData(WindowStage.Folder + "Picture")]
+    public void A_failed_open_is_reported_and_leaves_nothing_behind(string id)
+    {
+        Stage.Add<Image>("Picture");
+        Assert.Null(Open(id));
+
+        Assert.NotEqual(0, TakeErrors(""));
+        Assert.Equal((false, false, null, 0), (IsBlocked, Manager.IsWinOpened(id), Manager.CurrentShowPanel(), ReferencesOf(id)));
+    }
+
+    [Fact]
+    public void A_window_that_ends_the_block_itself_ends_it_by_closing_early_too()
+    {
+        string slow = Stage.Add<UIWin>("Slow", win => win.blockCompleteType = UIPanelBlockCompleteType.BlockCompleteSelf);
+        Open(slow).Close();
+        Assert.True(IsBlocked);
+
+        UIManager.OpenWinDirectlyWithOpen(slow, null, null, _ => UIManager.Instance!.CloseWin(slow));
+        StepUntil(() => !IsBlocked, mostFrames: 20);
+    }
+
+    [Fact]
+    public void A_slow_window_that_is_asked_for_again_after_the_watchdog_exists_once()
+    {
+        LoadTips();
+        _loadsStall = true;
+        Assert.True(Hotfixer.FixMethod(nameof(GameAssetRequest), "MoveNext", new Func<object, bool>(Stall).Method));
+        try
+        {
+            Begin(_bag);
+            Pass(5.2, 0.1);
+            Assert.Equal(["资源加载成功,请重试"], Tips);
+            Assert.False(Manager.IsWinOpened(_bag));
+
+            Begin(_bag);
+            _loadsStall = false;
+            Pass(1);
+        }
+        finally
+        {
+            Hotfixer.FixMethod(nameof(GameAssetRequest), "MoveNext", null);
+            TakeErrors("HotFix:");
+        }
+
+        Assert.Single(Global.canvas!.GetAllBelow<UIWin>()).Close();
+        Assert.Equal((null, 0, false), (Manager.CurrentShowPanel(), ReferencesOf(_bag), IsBlocked));
+    }
+
+    [Fact]
+    public void A_window_lost_with_its_scene_does_not_haunt_the_stack_once_it_has_been_opened_and_closed_again()
+    {
+        Open(_bag);
+        UnloadScene();
+        WindowStage.BuildCanvas();
+
+        Open(_bag).Close();
+
+        Assert.Equal((null, 0), (Manager.CurrentShowPanel(), ReferencesOf(_bag)));
+    }
+
+    [Fact]
+    public void A_window_that_closes_again_or_without_an_id_unregisters_no_other()
+    {
+        string fading = Stage.Add<UIWin>("Fading", popup: PopupType.Fade);
+        UIWin old = Open(fading);
+        old.Close();
+        UIWin successor = Open(fading);
+
+        old.Close();
+        Make<UIWin>().Close();
+
+        Assert.Same(successor, Manager.GetWinInstance(Manager.CurrentShowPanel()));
+    }
+
+    [Theory]
+    [InlineData(PopupType.None)]
+    [InlineData(PopupType.Scale)]
+    [InlineData(PopupType.Fade)]
+    public void Opening_and_closing_many_times_leaves_nothing(PopupType popup)
+    {
+        string dialog = Stage.Add<UIWin>("Dialog", win => win.modalType = ModalType.NormalType, popup);
+        int objectsAfterFirst = 0;
+        for (int round = 0; round < 60; round++)
+        {
+            UIWin win = Open(dialog);
+            Assert.Equal(100, win.Get<Canvas>()!.SortingOrder);
+            win.Close();
+            Pass(round == 0 ? 25 : 0.4);
+            if (round == 0)
+                objectsAfterFirst = CountObjects();
+        }
+
+        Pass(35);
+        Assert.Equal(objectsAfterFirst, CountObjects());
+        Assert.DoesNotContain(GameAssets.Requests, request => request.path == dialog);
+        Assert.DoesNotContain(AssetStore.Bundles, bundle => bundle.Name == "ui/windows");
+
+        static int CountObjects() => Global.canvas!.GetAllBelow<Transform>(true).Length + UIManager.Instance!.Transform.ChildCount;
+    }
+
+    [Fact]
+    public void Windows_get_blocks_of_sorting_orders_and_only_the_last_is_taken_back()
+    {
+        string nested = Stage.Add<UIWin>("Nested", win =>
+        {
+            Make<Canvas>(Make<Canvas>(win.Transform).Transform).Owner.Active = false;
+            Make<Canvas>(win.Transform);
+        });
+        string top = Stage.Add<UIWin>("Top", win => win.Get<CanvasLayout>()!.layer = BaseLayout.Layer.Top);
+        UIWin first = Open(nested), second = Open(_bag);
+        Assert.Equal([100, 101, 102, 103], first.GetAllBelow<Canvas>(inactive: true).Select(canvas => canvas.SortingOrder));
+
+        first.Close();
+        Assert.Equal(120, OrderOf(_shop));
+        UIManager.Instance!.CloseWin(_shop);
+        second.Close();
+        Step();
+        Assert.Equal([100, 500, 510], new[] { _bag, top, _shop }.Select(OrderOf));
+
+        static int OrderOf(string id) => Open(id).Get<Canvas>()!.SortingOrder;
+    }
+
+    private static bool Stall(object request) =>
+        _loadsStall || (bool)Hotfixer.CallOriginMethod(nameof(GameAssetRequest), "MoveNext", request, [])!;
+}
