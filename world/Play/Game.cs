@@ -9,27 +9,35 @@ using Velquin.Server;
 namespace Velquin.Play;
 
 /// <summary>What runs in the window: the client with the world that it talks to, or the gallery.</summary>
-internal sealed class Game : IDisposable
+internal sealed class Game(Options options) : IDisposable
 {
-    private LocalWorld? _world;
+    // It opens beside the window, which takes about as long.
+    private readonly Task<LocalWorld>? _world = options is { GalleryPage: null, Server: null } ? OpenLocalWorld() : null;
 
     /// <summary>Called once window and sound are open, before the first frame.</summary>
-    public void Start(Options options)
+    public void Start()
     {
         AssetStore.RegisterTypes(typeof(SettingsFile).Assembly);
         if (options.GalleryPage is { } page)
+        {
             GalleryLauncher.Start(page);
-        else
-            StartClient(options.Server ?? StartLocalWorld());
+            return;
+        }
+
+        UpdateSettings.Current.VersionHost = options.Server ?? _world!.GetAwaiter().GetResult().Files.Address;
+        SceneLoader.Load(Scenes.GameMain);
     }
 
-    /// <summary>Called after the last frame, while the window is still open.</summary>
-    public void Dispose() => _world?.Dispose();
-
-    /// <summary>Starts the servers on free loopback ports and answers the version server's HOST:PORT.</summary>
-    private string StartLocalWorld()
+    public void Dispose()
     {
-        _world = new LocalWorld(LocalWorld.PackedFolder, new ServerOptions
+        if (_world is { IsCompletedSuccessfully: true })
+            _world.Result.Dispose();
+    }
+
+    /// <summary>Starts the servers on free loopback ports.</summary>
+    private static Task<LocalWorld> OpenLocalWorld()
+    {
+        var serving = new ServerOptions
         {
             Protocol = SettingsFile.Section<ProtocolSettings>("protocol"),
             DataFolder = Path.Combine(App.PersistentPath, "World"),
@@ -37,14 +45,12 @@ internal sealed class Game : IDisposable
             SdkTokens = SettingsFile.Section<Dictionary<string, string>>("simulatedSdkTokens"),
             Clock = TimeSource.Current,
             Log = line => GameConsole.Warning("Local world: " + line),
+        };
+        return Task.Run(() =>
+        {
+            var world = new LocalWorld(LocalWorld.PackedFolder, serving);
+            GameConsole.Info($"The local world is open; another client joins it with --server {world.Files.Address}");
+            return world;
         });
-        GameConsole.Info($"The local world is open; another client joins it with --server {_world.Files.Address}");
-        return _world.Files.Address;
-    }
-
-    private static void StartClient(string versionServer)
-    {
-        UpdateSettings.Current.VersionHost = versionServer;
-        SceneLoader.Load(Scenes.GameMain);
     }
 }

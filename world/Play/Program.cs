@@ -44,6 +44,7 @@ internal static class Program
     {
         InputRecording? recording = options.InputFile is { } file ? InputRecording.Read(file) : null;
         Configure(options);
+        using var game = new Game(options);
 
         Int2 usualSize = ProjectSettings.Load().WindowSize ?? new Int2(Screen.DefaultWidth, Screen.DefaultHeight);
         (int width, int height) = options.Size ?? (usualSize.X, usualSize.Y);
@@ -54,8 +55,7 @@ internal static class Program
         InputFeed.ListenTo(window);
         GameLoop.Join(FramePhase.Window, () => BeginFrame(options, recording));
 
-        using var game = new Game();
-        game.Start(options);
+        game.Start();
         GameLoop.Run();
 
         GameConsole.Info($"Ended after {GameClock.Frame} frames, at {GameClock.UtcNow:O}.");

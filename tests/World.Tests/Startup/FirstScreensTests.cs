@@ -36,6 +36,18 @@ public sealed class FirstScreensTests : GameTest
     }
 
     [Fact]
+    public void A_page_that_asks_for_the_background_before_it_is_decoded_still_gets_it()
+    {
+        Launch();
+        Step(1, Frame);
+        var page = new SceneObject("Page");
+        G.GlobalEventBridge.Invoke(EventNames.UpdateLoginSpine, page);
+        Assert.Equal(0, page.Transform.ChildCount);
+
+        Await(() => page.Transform.ChildCount == 1);
+    }
+
+    [Fact]
     public void A_second_start_asks_nothing_and_the_page_takes_clicks_as_soon_as_the_logo_fades()
     {
         ReachLoginPage();

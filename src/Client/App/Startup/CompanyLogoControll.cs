@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using Engine;
 using Engine.Animation;
+using Engine.Assets;
 using Engine.Platform;
 using Engine.Scene;
 using Engine.Time;
@@ -34,6 +35,9 @@ public sealed class CompanyLogoControll : Component
 
     private SceneObject? loginSpineObj;
     private GRawVersionBundleLoader? rawVersionBundleLoader;
+
+    // The login page may ask for the background before that has arrived.
+    private Transform? _adopter;
 
     private static GameSettings Build => GameSettings.Instance;
 
@@ -90,6 +94,7 @@ public sealed class CompanyLogoControll : Component
     {
         OnLoginSpineAnimatorLoadPlayComplete();
         DisposeRawEffectBundle(null);
+        _adopter = null;
         var loader = rawVersionBundleLoader = new GRawVersionBundleLoader(BackgroundBundle);
         yield return loader.Load();
 
@@ -97,15 +102,20 @@ public sealed class CompanyLogoControll : Component
         if (isVaxo)
             Preferences.Set("vaxoLoginEffect", "1");
 
-        loginSpineObj = loader.InstantiateTemplate(
-            isVaxo || Build.subPlatform == SubPlatform.Lorvanvaxo ? "bg-vaxo"
+        string template = isVaxo || Build.subPlatform == SubPlatform.Lorvanvaxo ? "bg-vaxo"
             : Build.subPlatform == SubPlatform.Vestbag ? "bg-sockpuppet"
-            : "bg");
-        if (loginSpineObj == null)
+            : "bg";
+
+        // Its pictures take a third of a second to decode, for which the screen must not stand still.
+        AssetOperation? decoding = loader.LoadedAssetBundle?.LoadAsync<SceneObject>(template);
+        yield return decoding;
+        if (loader.InstantiateTemplate(template) is not { } background)
             yield break;
 
+        GC.KeepAlive(decoding);
+        loginSpineObj = background;
         CorrectPadRectSize();
-        MoveBackgroundTo(loginSpineParent);
+        MoveBackgroundTo(_adopter != null ? _adopter : loginSpineParent);
     }
 
     /// <summary>Starts the version check, unless the player must consent first.</summary>
@@ -155,7 +165,7 @@ public sealed class CompanyLogoControll : Component
     public void UpdateLoginSpine(object? arg)
     {
         if (arg is SceneObject parent && parent != null)
-            MoveBackgroundTo(parent.Transform);
+            MoveBackgroundTo(_adopter = parent.Transform);
     }
 
     public void DisposeRawEffectBundle(object? arg)

@@ -24,9 +24,6 @@ internal sealed unsafe class GpuTexture(Gpu gpu) : IDisposable
     /// <summary>Sends what has changed. The texture must be bound to the active unit.</summary>
     public void CatchUp(Texture texture)
     {
-        if (!_hasStorage || !texture.Unsent.IsEmpty)
-            SendPixels(texture);
-
         _sampling = (texture.Filter, texture.Wrap);
         bool smooth = texture.Filter == TextureFilter.Bilinear;
         GLEnum filter = smooth ? GLEnum.Linear : GLEnum.Nearest;
@@ -44,6 +41,10 @@ internal sealed unsafe class GpuTexture(Gpu gpu) : IDisposable
 
         // Of the two levels around the drawn size the larger is taken: the smaller would be magnified, and blur.
         gpu.Gl.TexParameter(GLEnum.Texture2D, GLEnum.TextureLodBias, -0.5f);
+
+        // Last: a driver that knows the filter makes room for the mipmaps at once, instead of moving the picture for them.
+        if (!_hasStorage || !texture.Unsent.IsEmpty)
+            SendPixels(texture);
     }
 
     /// <summary>Makes the texture the place that is drawn into and read from.</summary>
