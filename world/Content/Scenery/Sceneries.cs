@@ -4,7 +4,7 @@ namespace Velquin.Content;
 
 /// <summary>
 /// The backgrounds, with their gentle movement. Each fills its parent; its "Scene" stays in the middle at the size of the screen's
-/// layout, and the paintings reach beyond that far enough for screens from 4:3 to 21:9.
+/// layout, and the paintings reach beyond that far enough for screens from 4:3 to 32:9.
 /// </summary>
 public static class Sceneries
 {
@@ -59,7 +59,15 @@ public static class Sceneries
 
     private static RectTransform Scene(this RectTransform scenery) => scenery.Child("Scene").Sized(Catalog.Screen.X, Catalog.Screen.Y);
 
-    private static void Painting(this RectTransform scene, string name, string path) => scene.Prop(name, Catalog.Get<Sprite>(path), 0, 0);
+    /// <summary>Its mirror images on both sides carry it on for the widest screens; they reach a little under it, against seams.</summary>
+    private static void Painting(this RectTransform scene, string name, string path)
+    {
+        const float Overhang = 233;
+        var painting = Catalog.Get<Sprite>(path);
+        scene.Prop($"{name}Left", painting, -2 * Overhang, 0, mirrored: true);
+        scene.Prop($"{name}Right", painting, 2 * (Catalog.Screen.X + Overhang), 0, mirrored: true);
+        scene.Prop(name, painting, 0, 0);
+    }
 
     /// <summary>A sprite placed by the origin of its drawing, about which it also turns.</summary>
     private static Image Prop(this Component parent, string name, Sprite sprite, float x, float y, float scale = 1, bool mirrored = false)

@@ -54,7 +54,9 @@ internal static class StartScenes
             {
                 page.LoginScenery();
                 page.Wordmark().On(Anchor.MiddleCenter, 0, -183);
-                page.Block("Night", Palette.Ink).Fading((0, 1), (0.7f, 0));
+
+                // Larger than the screen, since a tablet shrinks the background.
+                page.Block("Night", Palette.Ink).Fill(-400).Fading((0, 1), (0.7f, 0));
             });
         }
     }
