@@ -81,7 +81,7 @@ public sealed class PluginTests : ModuleTest
         StartUp();
         Finish(Plugins.LoadPlugin("User"));
 
-        Assert.Contains("BaseRoot.cs:line 10", ExpectError("no start today").Text);
+        Assert.Contains("FailingRoot.cs:line 4", ExpectError("no start today").Text);
         Assert.False(Plugins.HasPluginStarted("Bad"));
         Assert.True(Plugins.HasPluginStarted("User"));
     }
