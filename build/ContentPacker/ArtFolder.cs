@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Engine.Assets;
 using Engine.Graphics;
 using Velquin.ContentPacker.Art;
 using Velquin.ContentPacker.Authoring;

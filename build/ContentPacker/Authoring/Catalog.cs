@@ -1,7 +1,6 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using Engine;
-using Engine.Assets;
 using Engine.Audio;
 using Engine.Graphics;
 using Engine.Scene;

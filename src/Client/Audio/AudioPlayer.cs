@@ -1,6 +1,5 @@
 using System.Collections;
 using Engine;
-using Engine.Assets;
 using Engine.Audio;
 using Engine.Routines;
 using Engine.Scene;

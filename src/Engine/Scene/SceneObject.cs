@@ -22,7 +22,7 @@ public sealed class SceneObject : EngineObject
         }
     }
 
-    /// <summary>Makes an object that is not yet active in the scene; no hook runs before <see cref="RefreshState"/>.</summary>
+    /// <summary>Makes an object that is not yet active in the scene; no hook runs before <see cref="RefreshState()"/>.</summary>
     internal SceneObject(string name, bool isTemplate, bool hasRect, Transform? parent = null, LoadedScene? scene = null)
     {
         Name = name;

@@ -4,7 +4,6 @@ using System.Net.Sockets;
 using Engine;
 using glib;
 using Pbdef;
-using Protocol;
 
 namespace Velquin.Benchmarks;
 

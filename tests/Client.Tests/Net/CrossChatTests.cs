@@ -1,6 +1,5 @@
 using glib;
 using Pbdef;
-using Protocol;
 using Velquin.Server;
 
 namespace Client.Tests;

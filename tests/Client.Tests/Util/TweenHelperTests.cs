@@ -3,7 +3,6 @@ using Engine;
 using Engine.Scene;
 using Engine.Skeletons;
 using Engine.UI;
-using Xunit;
 
 namespace Client.Tests;
 

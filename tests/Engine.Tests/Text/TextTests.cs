@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine.Assets;
 using Engine.Graphics;
 using Engine.Platform;
-using Engine.Scene;
 using Engine.Text;
 using Engine.UI;
 using SkiaSharp;

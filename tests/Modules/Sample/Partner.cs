@@ -1,5 +1,4 @@
 using Engine.Scene;
-using Engine.UI;
 using static CommonLibInitializer;
 
 /// <summary>Has the field for its owner at another place than a <see cref="View"/>.</summary>

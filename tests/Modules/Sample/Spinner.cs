@@ -1,5 +1,4 @@
 using Engine.Scene;
-using Engine.UI;
 using static CommonLibInitializer;
 
 /// <summary>A script that is a component itself.</summary>

@@ -1,5 +1,4 @@
 using Pbdef;
-using Velquin.Server;
 
 namespace World.Tests;
 

@@ -1,6 +1,5 @@
 using Pbdef;
 using Protocol;
-using Velquin.Server;
 
 namespace World.Tests;
 

@@ -1,5 +1,3 @@
-using glib;
-
 /// <summary>Loads what the game's screens count on, from the package alone, and opens the gallery.</summary>
 public sealed class GalleryStart
 {

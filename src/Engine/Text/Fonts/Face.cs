@@ -25,7 +25,9 @@ internal sealed class Face
         if (!SystemFaces.TryGetValue((family, bold), out var face))
         {
             var typeface = SKFontManager.Default.MatchFamily(family, bold ? SKFontStyle.Bold : SKFontStyle.Normal);
-            face = SystemFaces[(family, bold)] = typeface is { GlyphCount: > 0 } ? new Face(typeface, bold) : null;
+            face = SystemFaces[(family, bold)] = typeface is { GlyphCount: > 0 } && !IsStandIn(typeface, family)
+                ? new Face(typeface, bold)
+                : null;
         }
         return face;
     }
@@ -55,6 +57,11 @@ internal sealed class Face
 
     /// <summary>The outline at the size <see cref="Em"/>, y down; none for a glyph that is a picture.</summary>
     public SKPath? Outline(ushort glyph) => _font.GetGlyphPath(glyph);
+
+    // Under a Chinese locale, Linux answers every unknown name with its default font, which would hide the next family of a list.
+    private static bool IsStandIn(SKTypeface typeface, string family) =>
+        OperatingSystem.IsLinux()
+        && !SKFontManager.Default.FontFamilies.Prepend(typeface.FamilyName).Contains(family, StringComparer.OrdinalIgnoreCase);
 }
 
 /// <summary>A character as some face draws it, with its advance in font sizes. Without a face it draws nothing.</summary>

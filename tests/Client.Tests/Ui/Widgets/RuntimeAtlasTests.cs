@@ -3,7 +3,6 @@ using Engine;
 using Engine.Assets;
 using Engine.Graphics;
 using Engine.Platform;
-using Engine.Scene;
 using Velquin.Testing;
 
 namespace Client.Tests;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine.Graphics;
 using Engine.Input;
-using Engine.Scene;
 using Engine.Text;
 using Engine.UI;
 

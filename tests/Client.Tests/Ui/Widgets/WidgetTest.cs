@@ -1,8 +1,5 @@
 using System.Numerics;
-using Engine;
-using Engine.Graphics;
 using Engine.Input;
-using Engine.Platform;
 using Engine.Scene;
 using Engine.UI;
 

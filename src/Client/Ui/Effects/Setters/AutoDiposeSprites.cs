@@ -1,6 +1,5 @@
 using Engine.Scene;
 using Engine.UI;
-using glib;
 
 /// <summary>Takes the sprites from some images when its object is destroyed, and logs each.</summary>
 public sealed class AutoDiposeSprites : Component

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Engine.Scene;
 using Engine.Tweening;
 using Engine.UI;
