@@ -22,7 +22,7 @@ public sealed class LobbyTests : GameTest
         Click("Raise");
         AwaitWords("Raise Jin Yu to level 16");
         Await(() => SceneObject.FindAll<Horseracelampitem>().Any(line => line.Get<Text>()!.Content.EndsWith("raised Jin Yu to level 15!")));
-        AssertShown("40,437", "122.8k");
+        AssertShown("40,437", "Have 122.8k");
         Assert.False(HasRedPoint("Heroes"));
 
         Click("Raise");
@@ -39,14 +39,90 @@ public sealed class LobbyTests : GameTest
             journal.BaseInfo!.Num = 1;
             data.ItemPackage = new ItemPackage { Items = { journal } };
         });
+        Await(() => glib.G.S.DataSystem.Get(UserDataKey.serverItemPackage) is ItemPackage { Items.Count: 1 });
         Click("Backpack");
         AwaitWords("Traveller's Journal");
         Assert.True(HasRedPoint("Backpack"));
 
         Click("Use");
         AwaitWords("You have reached level 2!");
-        AssertShown("Received Experience ×80", "Lv. 2", "Nothing in here");
+        AssertShown("Received Experience ×80", "Lv. 2", "You have 0");
         Assert.False(HasRedPoint("Backpack"));
+        Assert.Null(Reachable("Use"));
+
+        Click("Gear");
+        AssertShown("Nothing in here");
+    }
+
+    [Fact]
+    public void One_tab_is_chosen_at_a_time_and_the_back_key_closes_only_the_top_window()
+    {
+        ReachLobby();
+        Assert.Equal("Ferry", ChosenTab());
+        Click("Backpack");
+        AwaitWords("Long-life Peach");
+        Click("Settings");
+        AwaitWords("Log out");
+        InputFeed.KeyPress(Key.Escape);
+        Await(() => !Words.Contains("Log out"));
+        Assert.Equal("Backpack", ChosenTab());
+
+        Click("Heroes");
+        Await(() => Words.Contains("Raise Jin Yu") && !Words.Contains("Long-life Peach"));
+        Assert.Equal("Heroes", ChosenTab());
+
+        // Of the tabs only the lower ends show below this window.
+        ClickAt(new(Screen.Width / 2f, 12));
+        Await(() => !Words.Contains("Raise Jin Yu") && Reachable("Notices") != null);
+        Assert.Equal("Ferry", ChosenTab());
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(3)]
+    [InlineData(5)]
+    public void A_double_click_on_an_entry_opens_its_window_once_and_leaves_it_open(int framesBetween)
+    {
+        ReachLobby();
+        Await(() => Reachable("Notices") != null);
+        var entry = Reachable("Notices")!.Value;
+        ClickAt(entry);
+        Step(framesBetween, Frame);
+        ClickAt(entry);
+        Step(20, Frame);
+        AwaitWords("The moon is lit");
+    }
+
+    [Fact]
+    public void A_line_of_chat_that_is_lost_with_the_link_comes_back_and_can_be_sent_again()
+    {
+        ReachLobby();
+        Click("Chat");
+        Click("Field");
+        InputField field = SceneObject.FindAll<InputField>().Single();
+        World.Server.Game.Misbehaviour = new() { DropOnRequest = true };
+        field.Content = "Still there?";
+        Click("Send");
+        Await(() => field.Content == "Still there?" && Words.Contains("try again later"));
+
+        World.Server.Game.Misbehaviour = default;
+        Await(() => !Words.Contains("try again later"));
+        Click("Send");
+        Await(() => field.Content == "" && Words.Contains("Still there?"));
+        TakeErrors("Connection");
+    }
+
+    [Fact]
+    public void Full_screen_is_there_again_at_the_next_start()
+    {
+        ReachLoginPage();
+        Click("Settings");
+        Await(() => Reachable("Close") != null);
+        SceneObject.FindAll<Toggle>().Single(toggle => toggle.Transform.Parent!.Name == "FullScreen").IsOn = true;
+
+        Launch(() => Assert.False(Screen.FullScreen));
+        AwaitWindow(WinID.UILoginMainPage);
+        Assert.True(Screen.FullScreen);
     }
 
     [Fact]
@@ -90,7 +166,7 @@ public sealed class LobbyTests : GameTest
         AwaitWords(english);
         Language.Switch(SupportedLanguages.Chinese);
         AwaitWords(chinese);
-        AssertShown("12.8万");
+        AwaitWords("12.8万");
     }
 
     [Fact]
@@ -146,7 +222,12 @@ public sealed class LobbyTests : GameTest
         Assert.Equal((true, true), (picture.GetPixel(403, 255).Blue > 60, picture.GetPixel(403, 342).Blue > 100));
     }
 
-    private static void AssertShown(params string[] texts) => Assert.All(texts, text => Assert.Contains(text, Words.Split('\n')));
+    /// <summary>Each as a whole text, once the figures have counted their way there.</summary>
+    private void AssertShown(params string[] texts) =>
+        Await(() => !texts.Except(Words.Split('\n')).Any(), $"not all of {string.Join(", ", texts)} are shown");
+
+    private static string ChosenTab() => SceneObject.FindAll<Button>()
+        .Single(tab => tab.Transform.Parent!.Name == "Tabs" && tab.Transform.FindChild("Chosen")!.Owner.Active).Name;
 
     private static bool HasRedPoint(string entry) =>
         SceneObject.FindAll<UINewMsgHintListener>().Single(listener => listener.Name == entry)._objHintImage!.Active;

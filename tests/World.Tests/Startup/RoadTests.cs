@@ -27,7 +27,7 @@ public sealed class RoadTests
     private static string ScreenOf(SKBitmap picture)
     {
         bool IsLit(int x, int y) => picture.GetPixel(x, y) is { Red: > 230, Green: > 190 };
-        return (IsLit(667, 215), IsLit(700, 680), IsLit(580, 24)) switch
+        return (IsLit(667, 215), IsLit(722, 680), IsLit(580, 24)) switch
         {
             (_, true, false) => "login page",
             (_, false, true) => "lobby",

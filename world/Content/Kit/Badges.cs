@@ -80,8 +80,7 @@ public static class Badges
     {
         var portrait = parent.Skin(name, quality == 0 ? "portrait-back" : $"portrait-back-{quality}").Sized(size, size);
         portrait.Picture("Head", Sprites.Head(figure)).Fill();
-        portrait.Skin("Ring", quality == 0 ? "portrait-ring-brass" : "portrait-ring")
-            .Tinted(quality == 0 ? Color.White : Palette.Quality(quality));
+        portrait.Skin("Ring", quality == 0 ? "portrait-ring-brass" : $"portrait-ring-{quality}");
         portrait.Icon("Tribe", $"tribe-{Math.Max(tribe, 1)}", 22).On(Anchor.UpperLeft, 0, 10).Shown(tribe > 0);
         return portrait;
     }

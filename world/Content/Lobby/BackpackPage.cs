@@ -6,7 +6,7 @@ internal static class BackpackPage
     [Template(LobbyModule.BackpackId)]
     private static void Page(RectTransform page)
     {
-        var window = page.PopUp("@Backpack.Title", 960, 540);
+        var window = page.TabPage("@Backpack.Title", 960, 540);
         var tabs = window.Tabs("Tabs", 540, 46).At(42, 66);
         tabs.Tab("All", "@Backpack.All", 110);
         tabs.Tab("Supplies", "@Backpack.Supplies", 130);
@@ -16,6 +16,7 @@ internal static class BackpackPage
         var card = window.Well("Card").At(610, 66, 312, 434);
         var detail = card.Child("Detail");
         detail.Glow("Light", Palette.Lamp.WithAlpha(0.4f)).Sized(230, 170).Around(156, 86);
+        var flare = detail.Glow("Flare", Palette.Lamp.WithAlpha(0)).Sized(300, 240).Around(156, 86);
         detail.Divider("Divider", 256).Around(156, 218);
         page.DrivenBy(new BackpackWindow
         {
@@ -29,6 +30,7 @@ internal static class BackpackPage
             description = detail.Paragraph("Description", "").At(28, 234, 256, 90).Aligned(Anchor.UpperCenter),
             effect = detail.Label("Effect", "", TextStyle.Amount with { Color = Palette.Mint }).At(16, 322, 280, 26).Centered(),
             use = detail.Button("Use", "@Backpack.Use", ButtonKind.Lit, 190, 54).Around(156, 384),
+            reward = card.Child("Sparks").At(66, 60, 180, 100).AsReward(flare),
         });
     }
 }

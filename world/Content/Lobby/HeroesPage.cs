@@ -6,7 +6,7 @@ internal static class HeroesPage
     [Template(LobbyModule.HeroesId)]
     private static void Page(RectTransform page)
     {
-        var window = page.PopUp(null, 1218, 664);
+        var window = page.TabPage(null, 1218, 664).On(Anchor.MiddleCenter, 0, 11);
         window.Well("RosterWell").At(20, 50, 116, 592);
         var roster = window.ScrollView("Roster", 116, 584).At(20, 54).Content!.InColumn(spacing: 4, padding: 3).Growing();
         window.Shade("RosterFade", Palette.Ink, fromBottom: true).At(24, 598, 104, 40);
@@ -22,7 +22,7 @@ internal static class HeroesPage
         story.Divider("Divider", 516).Around(290, 70);
 
         window.Divider("Divider", 580).At(610, 503);
-        var prices = window.Child("Prices").At(610, 554, 400, 72).InRow(spacing: 12);
+        var prices = window.Child("Prices").At(610, 554, 370, 72).InRow(spacing: 0);
         page.DrivenBy(new HeroesWindow
         {
             rosterEntry = RosterEntry(roster.Block("Entry", Color.Clear).Sized(100, 100).Shown(false)),
@@ -34,7 +34,7 @@ internal static class HeroesPage
             origin = story.Label("Origin", "", TextStyle.Name with { Size = 22 }).At(32, 22, 516, 32).Centered(),
             story = story.Prose("Text", size: 20).At(32, 92, 516, 280),
             goal = window.Label("Goal", "", TextStyle.Strong with { Size = 18 }).At(610, 519, 580, 26),
-            price = prices.Slot("Price", 0).Shown(false).AsPart(),
+            price = Price(prices.Child("Price").Sized(180, 72).Shown(false)),
             raise = window.Button("Raise", "@Heroes.Raise", ButtonKind.Lit, 200, 60).At(990, 558),
         });
     }
@@ -44,10 +44,10 @@ internal static class HeroesPage
         var level = Level(entry, Palette.Glow);
         var chosen = entry.Skin("Chosen", "plate-lit");
         var portrait = entry.Portrait("Portrait", Figure.Lancer, 68, quality: 5, tribe: 1).At(16, 7);
-        return entry.DrivenBy(new RosterEntryPart
+        return entry.Pressable().DrivenBy(new RosterEntryPart
         {
-            button = entry.Pressable(),
             back = portrait,
+            ring = portrait.Part<Image>("Ring"),
             head = portrait.Part<Image>("Head"),
             tribe = portrait.Part<Image>("Tribe"),
             chosen = chosen.Owner,
@@ -61,8 +61,8 @@ internal static class HeroesPage
 
     private static HeroStagePart Stage(Image stage)
     {
-        var flash = stage.Glow("Flash", Palette.Glow.WithAlpha(0)).Sized(440, 440).Around(220, 390);
-        flash.Transform.MoveFirst();
+        var flare = stage.Glow("Flare", Palette.Glow.WithAlpha(0)).Sized(440, 440).Around(220, 390);
+        flare.Transform.MoveFirst();
         var figure = stage.Part<RectTransform>("Feet").Standing("Hero", 1.32f, -16, 0);
         var touch = stage.Block("Touch", Color.Clear).At(110, 250, 220, 310).Pressable(shrinks: false);
 
@@ -77,7 +77,7 @@ internal static class HeroesPage
         {
             figure = figure,
             touch = touch,
-            flash = flash,
+            reward = stage.Child("Sparks").At(70, 260, 300, 290).AsReward(flare),
             gear = gear,
             name = stage.Lintel("Name", "", 232).Around(220, 36).Part<Text>("Label"),
             stars = stage.Stars("Stars", 5).Around(220, 80),
@@ -102,7 +102,15 @@ internal static class HeroesPage
     {
         icon = row.Slot("Icon", 0).At(12, 9).AsPart(pressable: false),
         name = row.Label("Name", "", TextStyle.Name).At(100, 10, 280, 26),
-        kind = row.Label("Kind", "", TextStyle.Strong with { Color = Palette.Mint }).At(380, 10, 184, 26).Right(),
-        effect = row.Paragraph("Effect", "").At(100, 38, 440, 46),
+        kind = row.Child("Heading").At(100, 12, 280, 26).Label("Kind", "", TextStyle.Muted with { Size = 14 }),
+        level = row.Label("Level", "", TextStyle.Strong with { Size = 17, Color = Palette.Mint }).At(380, 10, 184, 26).Right(),
+        effect = row.Paragraph("Effect", "").At(100, 38, 400, 46),
+    });
+
+    private static PricePart Price(RectTransform price) => price.DrivenBy(new PricePart
+    {
+        slot = price.Slot("Slot", 0).At(0, 0).AsPart(pressable: false),
+        name = price.Label("Name", "", TextStyle.Name with { Size = 17 }).At(82, 12, 96, 24),
+        owned = price.Label("Owned", "", TextStyle.Muted).At(82, 38, 96, 22),
     });
 }

@@ -3,24 +3,41 @@ namespace Velquin.Content.Lobby;
 /// <summary>What the lobby's templates share.</summary>
 internal static class LobbyKit
 {
+    private const int SparkCount = 24;
+
     /// <summary>A window that pops up over the lobby, and that its button, a click beside it or the back key closes.</summary>
-    public static Image PopUp(this RectTransform page, string? title, float width, float height)
+    public static Image PopUp(this RectTransform page, string title, float width, float height) =>
+        page.AsPopUp<UICommonWindow>(ModalType.NormalHaveClose).Framed(title, width, height);
+
+    /// <summary>The window of one of the lobby's tabs. It has no backdrop: the lobby dims itself, and keeps its tabs in reach.</summary>
+    public static Image TabPage(this RectTransform page, string? title, float width, float height) =>
+        page.AsPopUp<UICommonWindow>(ModalType.NoneType, BaseLayout.Layer.Content).Framed(title, width, height);
+
+    public static SlotPart AsPart(this Image slot, bool pressable = true)
     {
-        var root = page.AsWindow<UICommonWindow>(BaseLayout.Layer.Popup, ModalType.NormalHaveClose, PopupType.Scale);
-        var window = page.Window(title, width, height);
-        root.ClosedBy(window.Part<Button>("Close"));
-        return window;
+        if (pressable)
+            slot.Pressable();
+        return slot.DrivenBy(new SlotPart
+        {
+            frame = slot,
+            icon = slot.Part<Image>("Icon"),
+            level = slot.Part<Text>("Level"),
+            count = slot.Part<Text>("Count"),
+            chosen = slot.Part<Image>("Chosen").Owner,
+        });
     }
 
-    public static SlotPart AsPart(this Image slot, bool pressable = true) => slot.DrivenBy(new SlotPart
+    /// <summary>Sparks that rise from anywhere in the area, in front of a light that flares.</summary>
+    public static RewardPart AsReward(this RectTransform area, Image flare)
     {
-        frame = slot,
-        icon = slot.Part<Image>("Icon"),
-        level = slot.Part<Text>("Level"),
-        count = slot.Part<Text>("Count"),
-        chosen = slot.Part<Image>("Chosen").Owner,
-        button = pressable ? slot.Pressable() : null,
-    });
+        Color[] colors = [Palette.Glow, Palette.Lamp, Palette.Coral];
+        for (int spark = 0; spark < SparkCount; spark++)
+        {
+            float size = 7 + spark % 4 * 2;
+            area.Picture("Spark", Sprites.Widget("diamond")).Sized(size, size).Tinted(colors[spark % 3].WithAlpha(0));
+        }
+        return area.DrivenBy(new RewardPart { flare = flare, sparks = area });
+    }
 
     /// <summary>An actor whose figure a script chooses.</summary>
     public static FigurePart Standing(this Component parent, string name, float scale, float x, float y, float pace = 1)
@@ -37,4 +54,11 @@ internal static class LobbyKit
 
     /// <summary>For a label that shows what players have written.</summary>
     public static T Plain<T>(this T text) where T : Text => text.With(_ => text.RichText = false);
+
+    /// <summary>Ends a line in dots at that width, or at the label's own.</summary>
+    public static EllipsisOnOverflowText Cut(this Text text, float width = 0) =>
+        text.Add<EllipsisOnOverflowText>().With(cut => (cut.Ellipsis, cut.MaxWidth) = ("...", width));
+
+    private static Image Framed(this UICommonWindow root, string? title, float width, float height) =>
+        root.Window(title, width, height).With(window => root.ClosedBy(window.Part<Button>("Close")));
 }

@@ -8,7 +8,7 @@ internal static class LobbyPage
     /// <summary>Entries without a window are drawn dark. To light one, give it the id of its window.</summary>
     private const string Later = "";
 
-    private static readonly Color Unlit = Color.FromRgb(0x7686A8);
+    private static readonly Color Unlit = Color.FromRgb(0x8494B8);
 
     /// <summary>The places of the party by their numbers, from back to front.</summary>
     private static readonly (int Number, float X, float Y, float Scale)[] Places =
@@ -27,15 +27,19 @@ internal static class LobbyPage
         page.Shade("Dusk", Palette.Dusk).At(0, 0, 1334, 120).Pin(Anchor.UpperCenter).Widen();
         Profile(page.Child("Profile").At(0, 0, 330, 110));
         var stageName = page.Lintel("StageName", "", 250, 42).On(Anchor.UpperCenter, 0, 33).Part<Text>("Label");
-        Purse(page.Child("Purse").At(834, 0, 500, 70).Pin(Anchor.UpperRight));
         Signs(page);
         Spoils(page.Child("Spoils").Sized(120, 96).On(Anchor.LowerCenter, 0, -142));
 
-        var footer = page.Footer("Footer");
-        ChatGlance(footer.Well("Chat").At(14, 22, 378, 60).Pin(Anchor.MiddleLeft));
-        var tabs = Tabs(footer.Child("Tabs").At(397, 0, 636, 92).Pin(Anchor.MiddleCenter));
+        ChatGlance(page.Footer("Footer").Well("Chat").At(14, 22, 378, 60).Pin(Anchor.MiddleLeft));
         var march = page.Button("March", "@Lobby.March", ButtonKind.Dark, 240, 92, icon: "swords").At(1078, 640).Pin(Anchor.LowerRight);
         march.Leading(Later, "Lobby.March").Part<Text>("Content/Label").Fill(108, 21, 18, 21);
+
+        // What follows the veil stays lit while a tab's window is open.
+        var veil = page.Block("Veil", Palette.Dusk.WithAlpha(0.84f)).Pressable(shrinks: false).Add<CanvasGroup>();
+        (veil.Alpha, veil.TakesPointers) = (0, false);
+        var purse = page.Child("Purse").At(834, 0, 500, 70).Pin(Anchor.UpperRight).With(Purse);
+        var tabs = page.Child("Tabs").At(397, 658, 636, 92).Pin(Anchor.LowerCenter).With(Tabs);
+        tabs.DrivenBy(new TabBarPart { ferry = tabs.Part<Button>("Ferry"), veil = veil, purse = purse.Owner });
 
         // The news must be seen over the window in which they were made.
         var overlay = page.Child("Overlay").With(area => area.Add<CanvasLayout>().layer = BaseLayout.Layer.DynamicContent1);
@@ -59,8 +63,8 @@ internal static class LobbyPage
         profile.DrivenBy(new ProfilePart
         {
             head = portrait.Part<Image>("Head"),
-            name = card.Label("Name", "", TextStyle.Name with { Size = 21, Color = Palette.Glow }).At(14, 4, 144, 28).Shrinking().Plain(),
-            vip = card.Tag("Vip", "", Palette.Cinnabar, 54).At(162, 7).Part<Text>("Label"),
+            name = card.Label("Name", "", TextStyle.Name with { Size = 21, Color = Palette.Glow }).At(14, 4, 200, 28).Plain().Cut(),
+            vip = profile.Tag("Vip", "", Palette.Cinnabar, 58).Around(64, 102).Part<Text>("Label"),
             power = card.Label("Power", "", TextStyle.Amount with { Size = 17 }).At(41, 37, 100, 24),
             level = card.Label("Level", "", TextStyle.Strong with { Color = Palette.Mute }).At(132, 37, 80, 24).Right(),
             experience = profile.FillBar("Experience", 0, 224, 6).At(113, 95).Part<UIFillSlicedImage>("Fill"),
@@ -88,38 +92,41 @@ internal static class LobbyPage
 
     private static void Signs(RectTransform page)
     {
-        Sign("SevenDays", "calendar", Anchor.UpperLeft, 52, 164, Later);
-        Sign("Festival", "peach", Anchor.UpperLeft, 52, 266, Later);
-        Sign("Wishes", "lantern", Anchor.UpperLeft, 52, 368, Later);
+        Sign("Tasks", "scroll", Anchor.UpperLeft, 52, 170, Later);
+        Sign("Ranks", "trophy", Anchor.UpperLeft, 52, 272, Later);
         Sign("Notices", "mail", Anchor.UpperRight, -52, 130, LobbyModule.NoticesId).Hinting(NEW_MSG_HINT_TYPE.Mail);
-        Sign("Tasks", "scroll", Anchor.UpperRight, -52, 232, Later);
-        Sign("Ranks", "trophy", Anchor.UpperRight, -52, 334, Later);
+        Sign("TeaHouse", "chat", Anchor.UpperRight, -52, 232, LobbyModule.ChatId);
 
+        // A sign that leads somewhere has its lamp lit, and swings on its cord.
         Button Sign(string name, string icon, Anchor corner, float x, float y, string window)
         {
-            page.Stripe("Cord", Palette.Brass).Sized(2, 14).On(corner, x, y - 38);
-            return page.Sign(name, icon, $"@Lobby.{name}").On(corner, x, y).Leading(window, $"Lobby.{name}");
+            var hook = page.Child("Hook").Sized(0, 0).On(corner, x, y - 45);
+            if (window != Later)
+                hook.Swaying(3, 3.2f, phase: y / 300).Glow("Light", Palette.Lamp.WithAlpha(0.4f)).Sized(150, 150).Around(0, 45);
+            hook.Stripe("Cord", Palette.Brass).At(-1, 0, 2, 14);
+            return hook.Sign(name, icon, $"@Lobby.{name}").Around(0, 45).Leading(window, $"Lobby.{name}");
         }
     }
 
     private static void Spoils(RectTransform spoils)
     {
-        spoils.Icon("Chest", "chest", 72).Around(60, 44).Pressable().Leading(Later, "Lobby.Spoils");
+        var chest = spoils.Block("Chest", Color.Clear).Sized(72, 72).Around(60, 44);
+        chest.Icon("Icon", "chest", 72);
+        chest.Pressable().Leading(Later, "Lobby.Spoils");
         spoils.Tag("Tag", "@Lobby.Spoils", Palette.Night, 110, size: 16).Around(60, 84).Part<Text>("Label").Tinted(Palette.Mute);
     }
 
-    private static RectTransform Tabs(RectTransform tabs)
+    private static void Tabs(RectTransform tabs)
     {
         int count = 0;
-        Tab("Heroes", "mask", LobbyModule.HeroesId).Hinting(NEW_MSG_HINT_TYPE.Herolobbyhint);
-        Tab("Backpack", "bag", LobbyModule.BackpackId).Hinting(NEW_MSG_HINT_TYPE.None);
-        Tab("Lanterns", "lantern", Later);
-        Tab("Dungeon", "dungeon", Later);
-        Tab("Guild", "banner", Later);
-        Tab("Market", "market", Later);
-        return tabs;
+        Tab("Heroes", "mask").Leading(LobbyModule.HeroesId).Hinting(NEW_MSG_HINT_TYPE.Herolobbyhint);
+        Tab("Backpack", "bag").Leading(LobbyModule.BackpackId).Hinting(NEW_MSG_HINT_TYPE.None);
+        Tab("Ferry", "campaign").Part<Image>("Chosen").Shown(true);
+        Tab("Dungeon", "dungeon").Leading(Later, "Lobby.Dungeon");
+        Tab("Guild", "banner").Leading(Later, "Lobby.Guild");
+        Tab("Market", "market").Leading(Later, "Lobby.Market");
 
-        Button Tab(string name, string icon, string window)
+        Button Tab(string name, string icon)
         {
             float x = 106 * count++;
             if (x > 0)
@@ -127,9 +134,14 @@ internal static class LobbyPage
                 tabs.Block("Line", Palette.Brass.WithAlpha(0.5f)).Sized(1.2f, 44).Around(x, 52);
                 tabs.Picture("Diamond", Sprites.Widget("diamond")).Sized(9, 9).Around(x, 52).Tinted(Palette.Brass);
             }
-            var tab = tabs.IconButton(name, icon, $"@Lobby.{name}", 53).Around(x + 53, 37);
-            tab.Part<Text>("Label").Size = 18;
-            return tab.Leading(window, $"Lobby.{name}");
+            var tab = tabs.Block(name, Color.Clear).At(x + 7, 8, 92, 81);
+            Caption(tab, TextStyle.Caption);
+            Caption(tab.Skin("Chosen", "plate-lit").Shown(false), TextStyle.Title);
+            tab.Icon("Icon", icon, 48).Around(46, 30);
+            return tab.Pressable();
+
+            void Caption(Image on, TextStyle style) =>
+                on.Label("Label", $"@Lobby.{name}", style with { Size = 18 }).At(0, 55, 92, 22).Centered();
         }
     }
 
@@ -147,8 +159,8 @@ internal static class LobbyPage
                 world = Tag("World", Palette.Azure),
                 cross = Tag("Cross", Palette.Jade),
                 news = Tag("System", Palette.Cinnabar),
-                speaker = words.Label("Speaker", "", TextStyle.Strong with { Color = Palette.Lamp }).Plain(),
-                text = words.Label("Text", "").Plain(),
+                speaker = words.Label("Speaker", "", TextStyle.Strong with { Color = Palette.Lamp }).Plain().Cut(140),
+                words = words.Label("Text", "").Plain().Cut(),
             }),
         });
 
@@ -168,7 +180,7 @@ internal static class LobbyPage
         {
             if (graphic is Text)
                 graphic.Color = button.OnColor = Palette.Mute;
-            else if (graphic.Name == "Icon" || graphic.Transform == button.Transform && button.Transform.FindChild("Icon") == null)
+            else if (graphic.Name == "Icon")
                 graphic.Color = Unlit;
         }
         return button;
@@ -177,7 +189,9 @@ internal static class LobbyPage
     /// <summary>A red point that follows a hint of the server. Opening the window does not put it out: the server does.</summary>
     private static void Hinting(this Button button, NEW_MSG_HINT_TYPE hint)
     {
+        var point = button.Part<Image>("Icon").RedPoint().On(Anchor.UpperRight);
+        point.Add<UIShaker>().shakeType = UIShaker.ShakeType.listItemAppearScale;
         var listener = button.Add<UINewMsgHintListener>();
-        (listener._hintType, listener._objHintImage, listener.clickButtonAutoSendMsg) = ((int)hint, button.RedPoint().Owner, false);
+        (listener._hintType, listener._objHintImage, listener.clickButtonAutoSendMsg) = ((int)hint, point.Owner, false);
     }
 }

@@ -28,7 +28,6 @@ internal static class NoticesPage
         row.Icon("Icon", "scroll", 44).Around(36, 39);
         return row.DrivenBy(new NoticeRowPart
         {
-            button = row,
             title = row.Label("Title", "", TextStyle.Name with { Size = 18 }).At(68, 12, 244, 28).Shrinking(),
             sender = row.Label("Sender", "", TextStyle.Muted).At(68, 42, 244, 24),
             chosen = row.Part<Image>("Chosen").Owner,

@@ -43,6 +43,7 @@ public static class Sceneries
         scene.Cloud(560, 110, 0.5f).Tinted(Color.White.WithAlpha(0.8f));
         scene.Cloud(820, 330, 0.6f, "cloud-warm", mirrored: true);
         scene.Painting("Land", "Scenery/Lobby/lobby-land");
+        scene.Fireflies((742, 430), (812, 492), (905, 398), (968, 520), (1046, 452), (1130, 548), (1204, 476), (96, 528), (668, 540));
         scene.Child("Stage");
         return scenery;
     }
@@ -102,6 +103,17 @@ public static class Sceneries
     {
         foreach (var (number, (x, y, scale)) in lamps.Index())
             scene.Prop("FloatingLamp", Sprites.Prop("floating-lamp"), x, y, scale).Bobbing(3 * scale, 3.4f + number / 4f, number * 0.37f);
+    }
+
+    private static void Fireflies(this RectTransform scene, params (float X, float Y)[] places)
+    {
+        foreach (var (number, (x, y)) in places.Index())
+        {
+            var firefly = scene.Child("Firefly").Sized(0, 0).Around(x, y).Drifting(34, 13 + number, number * 0.29f)
+                .Child("Flight").Bobbing(16, 5 + number % 4, number * 0.41f);
+            firefly.Glow("Light", Palette.Lamp).Sized(34, 34).Breathing(0.1f, 0.8f, 2.8f + number % 3, number * 0.37f);
+            firefly.Picture("Body", Sprites.Widget("diamond")).Sized(6, 6).Tinted(Palette.Glow);
+        }
     }
 
     private static RectTransform Branch(this RectTransform scenery, string name, Anchor corner, float phase)

@@ -6,7 +6,7 @@ internal static class CommonWindows
     [Template(Dialog.Id)]
     private static void Message(RectTransform page)
     {
-        var root = page.AsWindow<UICommonWindow>(BaseLayout.Layer.Top, ModalType.NormalType, PopupType.Scale);
+        var root = page.AsPopUp<UICommonWindow>(ModalType.NormalType, BaseLayout.Layer.Top);
         var window = page.Notice("", "");
         root._buttonOk = window.Answer("Ok", "@Common.Ok", ButtonKind.Lit);
         root.DrivenBy(new Dialog { title = window.Part<Text>("Title/Label"), message = window.Part<Text>("Message").Shrinking() });
@@ -25,7 +25,7 @@ internal static class CommonWindows
     [Template(SettingsWindow.Id)]
     private static void Settings(RectTransform page)
     {
-        var root = page.AsWindow<UICommonWindow>(BaseLayout.Layer.Popup, ModalType.NormalHaveClose, PopupType.Scale);
+        var root = page.AsPopUp<UICommonWindow>(ModalType.NormalHaveClose);
         var window = page.Window("@Login.Settings", 640, 590);
         var lines = window.Child("Lines").At(50, 56, 540, 330).InColumn(spacing: 8);
         RectTransform Line(string name)

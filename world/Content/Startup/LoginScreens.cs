@@ -41,7 +41,7 @@ internal static class LoginScreens
     [Template(AccountWindow.Id)]
     private static void Account(RectTransform page)
     {
-        var root = page.AsWindow<UICommonWindow>(BaseLayout.Layer.Popup, ModalType.NormalHaveClose, PopupType.Scale);
+        var root = page.AsPopUp<UICommonWindow>(ModalType.NormalHaveClose);
         var window = page.Notice("@Login.Account", "@Account.Help", closes: true, height: 340);
         window.Part<Text>("Message").At(48, 52, 504, 96);
         root.ClosedBy(window.Part<Button>("Close")).DrivenBy(new AccountWindow

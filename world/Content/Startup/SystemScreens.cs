@@ -6,7 +6,7 @@ internal static class SystemScreens
     [Template(UICommonPlugin.QuitWindow)]
     private static void Quit(RectTransform page)
     {
-        var root = page.AsQuestion<UIQuit>();
+        var root = page.AsPopUp<UIQuit>(ModalType.NormalType);
         var window = page.Notice("@Quit.Title", "@Quit.Message", height: 260);
         root._quitBtn = window.Answer("Quit", "@Common.Quit", ButtonKind.Red, 160);
         root._logoutBtn = window.Answer("Logout", "@Quit.Logout", width: 160);
@@ -16,19 +16,19 @@ internal static class SystemScreens
     [Template(WinID.InitConnectFailed)]
     private static void ConnectFailed(RectTransform page)
     {
-        var root = page.AsQuestion<UIInitConnectFailed>();
+        var root = page.AsPopUp<UIInitConnectFailed>(ModalType.NormalType);
         var window = page.Notice("@Link.Failed", "@Link.Unreachable", closes: true);
         (root._buttonClose, root._buttonRetry) = (window.Part<Button>("Close"), window.Answer("Retry", "@Common.Retry", ButtonKind.Lit));
     }
 
     [Template(WinID.ServerMaintaining)]
-    private static void Maintenance(RectTransform page) => page.AsQuestion<UIServerMaintaining>()._buttonExit =
+    private static void Maintenance(RectTransform page) => page.AsPopUp<UIServerMaintaining>(ModalType.NormalType)._buttonExit =
         page.Notice("@Link.MaintenanceTitle", "@Link.Maintenance").Answer("Exit", "@Common.Quit", ButtonKind.Lit);
 
     [Template(LoginPage.VersionWindow)]
     private static void NewVersion(RectTransform page)
     {
-        var root = page.AsQuestion<UIVersionDoesNotFulfil>();
+        var root = page.AsPopUp<UIVersionDoesNotFulfil>(ModalType.NormalType);
         var window = page.Notice("@Version.Title", "@Version.Message", closes: true);
         root._buttonClose = window.Part<Button>("Close");
         root._buttonDoNotUpdate = window.Answer("Later", "@Version.Later");
@@ -67,9 +67,6 @@ internal static class SystemScreens
 
     /// <summary>The key Y opens it in every sandbox but those of a release.</summary>
     [Template(WinID.UIBattleTest)]
-    private static void BattleTest(RectTransform page) => page.AsQuestion<UICommonWindow>()._buttonOk =
+    private static void BattleTest(RectTransform page) => page.AsPopUp<UICommonWindow>(ModalType.NormalType)._buttonOk =
         page.Notice("@BattleTest.Title", "@BattleTest.Message", height: 260).Answer("Ok", "@Common.Ok", ButtonKind.Lit);
-
-    private static T AsQuestion<T>(this RectTransform page) where T : UIWin =>
-        page.AsWindow<T>(BaseLayout.Layer.Popup, ModalType.NormalType, PopupType.Scale);
 }

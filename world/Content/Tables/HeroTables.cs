@@ -97,6 +97,7 @@ internal static class HeroTables
         Name = Refer.Text(key),
         Desc = Refer.Text($"{key}.Desc"),
         Icon = Sprites.IconPath(icon),
+        SkillLevel = 1,
         Quality = quality,
         OpenLevel = openLevel,
         IsActive = openLevel == 1 ? 1u : 0u,

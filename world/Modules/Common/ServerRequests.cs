@@ -6,14 +6,15 @@ using Protocol;
 public static class ServerRequests
 {
     /// <summary>The pushes that the request causes have been applied when the callback runs.</summary>
-    public static void Ask<TAnswer>(IMessage request, Action<TAnswer>? onSuccess = null) where TAnswer : IMessage =>
-        G.S.CommunicationSystem.SendMessage(request, Answered(onSuccess));
+    public static void Ask<TAnswer>(IMessage request, Action<TAnswer>? onSuccess = null, Action? onFailure = null)
+        where TAnswer : IMessage =>
+        G.S.CommunicationSystem.SendMessage(request, Answered(onSuccess, onFailure));
 
     /// <summary>The same on the link to the cross-server chat.</summary>
-    public static void AskChat<TAnswer>(IMessage request, Action<TAnswer> onSuccess) where TAnswer : IMessage =>
-        G.S.CommunicationSystem.SendCrossChatMessage(request, Answered(onSuccess));
+    public static void AskChat<TAnswer>(IMessage request, Action<TAnswer> onSuccess, Action? onFailure = null) where TAnswer : IMessage =>
+        G.S.CommunicationSystem.SendCrossChatMessage(request, Answered(onSuccess, onFailure));
 
-    private static Action<IMessage?> Answered<TAnswer>(Action<TAnswer>? onSuccess) => message =>
+    private static Action<IMessage?> Answered<TAnswer>(Action<TAnswer>? onSuccess, Action? onFailure) => message =>
     {
         // A logout ends the requests that were under way, which is no failure to tell of.
         if (G.S.DataSystem.Get(UserDataKey.uid) == null && message == null)
@@ -23,8 +24,12 @@ public static class ServerRequests
             ? Convert.ToInt32(MessageType.Of(typeof(TAnswer)).FindMember("Ret")?.GetValue(message))
             : (int)ErrorCode.ESystemError;
         if (code == 0)
+        {
             onSuccess?.Invoke((TAnswer)message!);
-        else
-            GlobalScrollingTips.Instance.ShowTips(ErrorCodeHelper.GetErrorMessage(code, useDefaultWhenNotFound: true));
+            return;
+        }
+
+        GlobalScrollingTips.Instance.ShowTips(ErrorCodeHelper.GetErrorMessage(code, useDefaultWhenNotFound: true));
+        onFailure?.Invoke();
     };
 }

@@ -5,11 +5,16 @@ using Engine.UI;
 /// <summary>The lines of the settings that concern the picture: how many frames a second, and full screen.</summary>
 public sealed class QualitySettings
 {
+    private const string FullScreenKey = "FullScreen";
+
     /// <summary>In the order of the plates.</summary>
     private static readonly int[] FrameRates = [30, 60, 120];
 
     public ToggleGroup frameRate = null!;
     public Toggle fullScreen = null!;
+
+    /// <summary>Goes to full screen if that is what the player chose last.</summary>
+    public static void Restore() => Screen.FullScreen |= Preferences.Get(FullScreenKey, 0) != 0;
 
     public void OnStart()
     {
@@ -24,12 +29,19 @@ public sealed class QualitySettings
             });
         }
         fullScreen.IsOn = Screen.FullScreen;
-        fullScreen.Changed.Add(isOn => Screen.FullScreen = isOn);
+        fullScreen.Changed.Add(SetFullScreen);
     }
 
     private static void SetFrameRate(int rate)
     {
         Utils.SetTagetFrameRate(Config.TargetFrameRate = rate);
+        Preferences.Save();
+    }
+
+    private static void SetFullScreen(bool isOn)
+    {
+        Screen.FullScreen = isOn;
+        Preferences.Set(FullScreenKey, isOn ? 1 : 0);
         Preferences.Save();
     }
 }

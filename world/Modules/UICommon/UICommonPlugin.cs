@@ -7,6 +7,7 @@ public sealed class UICommonPlugin
 
     public void __Init()
     {
+        QualitySettings.Restore();
         Global.assets.LoadScreenAssets();
         GlobalScrollingTips.Instance.Initialize();
 

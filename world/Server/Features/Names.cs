@@ -18,12 +18,12 @@ internal sealed class Names
 
     private IMessage? Change(Call call, PropertyChangeNameReq request)
     {
-        string name = request.NewName.Trim();
+        string name = string.Join(' ', request.NewName.Split(' ', StringSplitOptions.RemoveEmptyEntries));
         if (name == "")
             return call.Refuse(ErrorCode.EPropertyNameEmpty);
         if (name.Length > LongestName || !name.All(letter => char.IsLetterOrDigit(letter) || letter == ' '))
             return call.Refuse(ErrorCode.EPropertyNameErr);
-        if (_players.All.Any(other => other != call.Player && name.Equals(NameOf(other), StringComparison.OrdinalIgnoreCase)))
+        if (IsAnothers(name, call.Player))
             return call.Refuse(ErrorCode.EPropertyNameRepeat);
 
         call.Player.Data.PropertyInfo!.Base!.Name = name;
@@ -31,5 +31,11 @@ internal sealed class Names
         return call.Succeed();
     }
 
-    private static string NameOf(Player player) => player.Data.PropertyInfo!.Base!.Name;
+    /// <summary>The name that a player starts with is that player's, even before the first login.</summary>
+    private bool IsAnothers(string name, Player asker)
+    {
+        bool Is(string other) => name.Equals(other, StringComparison.OrdinalIgnoreCase);
+        return (ulong.TryParse(name.Split(' ')[^1], out ulong uid) && uid != asker.Uid && Is(StartingData.NameOf(uid)))
+            || _players.All.Any(other => other != asker && Is(other.Data.PropertyInfo!.Base!.Name));
+    }
 }

@@ -23,6 +23,8 @@ internal static class StartingData
     private static readonly (ITEM_TYPE Type, long Amount)[] Currencies =
         [(ITEM_TYPE.Gold, 128_400), (ITEM_TYPE.Diamond, 3_460), (ITEM_TYPE.HeroExperience, 860), (ITEM_TYPE.PlayerExperience, 60)];
 
+    public static string NameOf(ulong uid) => $"Wanderer {uid}";
+
     public static void Fill(UserData data, ulong uid, DateTimeOffset now, Tables tables)
     {
         uint seconds = (uint)now.ToUnixTimeSeconds();
@@ -30,7 +32,7 @@ internal static class StartingData
         data.MetaInfo = new UserMetaInfo { RoleCreateTime = seconds };
         data.PropertyInfo = new UserPropertyInfo
         {
-            Base = new UserPropertyBlockBase { Uid = uid, Name = $"Wanderer {uid}", Level = 1, ServerId = ServerId },
+            Base = new UserPropertyBlockBase { Uid = uid, Name = NameOf(uid), Level = 1, ServerId = ServerId },
             Vipinfo = new UserVipData(),
             Level = 1,
             CanSpeak = true,

@@ -12,7 +12,7 @@ internal static class MarqueePage
 
         var demo = page.Add<MarqueeDemo>();
         demo.Bars = [wide.Marquee("Bar", 700).On(Anchor.MiddleCenter, 0, -24), narrow.Marquee("Bar", 380).On(Anchor.MiddleCenter, 0, -24)];
-        demo.Greeting = "<color=#FFDD94>Welcome to Amber Ford.</color> The lantern market is open until dawn.";
+        demo.Greeting = "<color=#FFDD94>Welcome to Amber Ferry.</color> The lantern market is open until dawn.";
 
         var knobs = page.Knobs();
         knobs.Push("Short").Calls(demo, nameof(demo.Announce), "The ferry leaves at moonrise.", false);

@@ -33,11 +33,11 @@ internal static class HeroWindowPage
     private static void Roster(ScrollView roster)
     {
         var list = roster.Content!.InColumn(spacing: 6, padding: 6).Growing();
-        foreach (var (i, figure) in Enum.GetValues<Figure>().Index())
+        foreach (var (i, figure) in Enum.GetValues<Figure>().OrderBy(figure => figure != Figure.Dancer).Index())
         {
             var entry = list.Child($"{figure}").Sized(100, 98);
             entry.Skin("Chosen", "plate-lit").Shown(i == 0);
-            entry.Portrait("Portrait", figure, 68, quality: 6 - i % 6, tribe: i % 6 + 1).At(16, 6);
+            entry.Portrait("Portrait", figure, 68, quality: 6 - i % 6, tribe: (i + 4) % 6 + 1).At(16, 6);
             entry.Label("Level", $"Lv. {80 - i * 4}", TextStyle.Small with { Color = i == 0 ? Palette.Seal : Palette.Glow })
                 .At(0, 77, 100, 20).Centered();
         }

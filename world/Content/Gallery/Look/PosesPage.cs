@@ -8,16 +8,17 @@ internal static class PosesPage
     [Page(Chapter.Look, "Poses", "Every figure in every motion, all timed to take one second.", IsScreen = true)]
     private static void Sheet(RectTransform page)
     {
-        page.Block("Ground", Palette.Line);
+        page.Skin("Ground", "row-chosen");
+        page.Glow("Lamp", Palette.Lamp.WithAlpha(0.4f));
         foreach (var (row, figure) in Enum.GetValues<Figure>().Index())
         {
             foreach (var (column, motion) in Figures.Cast.SkeletonOf(figure).Animations.Index())
             {
                 float x = 67 + column * 133;
-                var skeleton = page.Actor(motion.Name, figure, 0.27f).Around(x, 92 + row * 72).Part<SkeletonGraphic>("Skeleton");
+                var skeleton = page.Actor(motion.Name, figure, 0.27f).Around(x, 98 + row * 71).Part<SkeletonGraphic>("Skeleton");
                 (skeleton.StartAnimation, skeleton.TimeScale) = (motion.Name, motion.Length);
                 if (row == 0)
-                    page.Label("Motion", motion.Name, TextStyle.Small).Sized(120, 20).Around(x, 11).Centered();
+                    page.Label("Motion", motion.Name, TextStyle.Small).Sized(120, 20).Around(x, 17).Centered();
             }
         }
     }

@@ -12,21 +12,21 @@ public sealed class BackpackWindow : LivePart
     public required SceneObject detail, nothing;
     public required Text name, owned, description, effect;
     public required Button use;
+    public required RewardPart reward;
 
     private PartList<SlotPart> _slots = null!;
     private ITEM_CATEGORY _category;
-    private ulong _chosen;
+    private ItemBase? _chosen;
 
     protected override string[] Keys => [UserDataKey.serverItemPackage];
 
     public void OnCreate()
     {
         _slots = new(slot);
-        use.Clicked.Add(() => ServerRequests.Ask<BackpackItemUseRsp>(
-            new BackpackItemUseReq { Sid = _chosen }, _ => AudioPlayer.Play("UI_reward.ogg")));
+        use.Clicked.Add(Use);
         tabs.OnChosen(number =>
         {
-            _category = Categories[number];
+            (_category, _chosen) = (Categories[number], null);
             Refresh();
         });
     }
@@ -38,14 +38,22 @@ public sealed class BackpackWindow : LivePart
             .. Own.Items.Select(item => item.BaseInfo!)
                 .Where(stack => _category == ITEM_CATEGORY.None || ItemConfigManager.Instance.ItemType(stack.Id) == _category),
         ];
-        ItemBase? chosen = Array.Find(stacks, stack => stack.Sid == _chosen) ?? stacks.FirstOrDefault();
-        _chosen = chosen?.Sid ?? 0;
+        _chosen ??= stacks.FirstOrDefault();
         _slots.Show(Enumerable.Range(0, Math.Max(stacks.Length, LeastSlots)).Select(stacks.ElementAtOrDefault), ShowStack);
 
-        (detail.Active, nothing.Active) = (chosen != null, chosen == null);
-        if (chosen != null)
-            ShowDetail(Rows.Get<ITEM_CONF>(chosen.Id), chosen.Num);
+        // What is used up stays chosen: a click too many must not use whatever comes next.
+        (detail.Active, nothing.Active) = (_chosen != null, _chosen == null);
+        if (_chosen != null)
+            ShowDetail(Rows.Get<ITEM_CONF>(_chosen.Id), Array.Find(stacks, IsChosen)?.Num ?? 0);
     }
+
+    private bool IsChosen(ItemBase? stack) => stack != null && stack.Sid == _chosen?.Sid;
+
+    private void Use() => ServerRequests.Ask<BackpackItemUseRsp>(new BackpackItemUseReq { Sid = _chosen!.Sid }, _ =>
+    {
+        if (sceneObject != null)
+            reward.Play();
+    });
 
     private void ShowStack(SlotPart place, ItemBase? stack)
     {
@@ -53,10 +61,10 @@ public sealed class BackpackWindow : LivePart
             place.ShowEmpty();
         else
             place.Show(Rows.Get<ITEM_CONF>(stack.Id), count: $"{stack.Num}");
-        place.chosen.Active = stack?.Sid == _chosen;
+        place.chosen.Active = IsChosen(stack);
         place.Clicked = () =>
         {
-            _chosen = stack?.Sid ?? _chosen;
+            _chosen = stack ?? _chosen;
             Refresh();
         };
     }
@@ -67,7 +75,7 @@ public sealed class BackpackWindow : LivePart
         name.Content = Words.Of(item.Name);
         owned.Content = Words.Of("Backpack.Owned", count);
         description.Content = Words.Of(item.Desc);
-        use.Owner.Active = item.CanUse != 0;
+        (use.Owner.Active, use.Interactable) = (item.CanUse != 0, count > 0);
         effect.Content = item.CanUse != 0
             ? $"{Words.Of(Rows.Get<ITEM_CONF>(item.Param1).Name)} +{Utils.FormatNum(item.Param2)}"
             : string.Join('\n', Rows.Get<EQUIP_CONF>(item.Id).Attrs

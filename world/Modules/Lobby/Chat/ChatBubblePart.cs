@@ -16,11 +16,11 @@ public sealed class ChatBubblePart : Part
         string time = Utils.FormatHHMMData((long)line.Message.SendTime);
         speaker.Content = line.IsNews ? Words.Of("Chat.System") : line.Speaker;
         note.Content = line.IsNews ? time : $"{Words.Level(line.Message.Level)}   {time}";
-        note.Rect().AnchoredPosition = note.Rect().AnchoredPosition with { X = speaker.PreferredWidth + 12 };
+        note.RectTransform.AnchoredPosition = note.RectTransform.AnchoredPosition with { X = speaker.PreferredWidth + 12 };
 
         // The text fills the bubble but for a margin, and its height follows from its width.
         text.Content = line.Text;
-        Vector2 margin = -text.Rect().SizeDelta;
+        Vector2 margin = -text.RectTransform.SizeDelta;
         bubble.SizeDelta = bubble.SizeDelta with { X = Math.Min(MathF.Ceiling(text.PreferredWidth) + 2, WidestText) + margin.X };
         bubble.SizeDelta = bubble.SizeDelta with { Y = MathF.Ceiling(text.PreferredHeight) + margin.Y };
 

@@ -45,18 +45,24 @@ public sealed class ChatLog
         });
     }
 
-    /// <summary>False when the channel's link is not there yet.</summary>
-    public bool Say(CHAT_CHANNEL_TYPE channel, string text)
+    /// <param name="onFailure">Called when the line has not arrived. The player has been told why.</param>
+    public void Say(CHAT_CHANNEL_TYPE channel, string text, Action onFailure)
     {
         var request = new ChatReq { ChannelType = (uint)channel, Message = text };
         void Said(ChatRsp answer) => Add(channel, answer.NewMsg);
         if (channel != ChanneltypeCrossChat)
-            ServerRequests.Ask<ChatRsp>(request, Said);
+        {
+            ServerRequests.Ask<ChatRsp>(request, Said, onFailure);
+        }
         else if (_isCrossConnected)
-            ServerRequests.AskChat<ChatRsp>(request, Said);
+        {
+            ServerRequests.AskChat<ChatRsp>(request, Said, onFailure);
+        }
         else
-            return false;
-        return true;
+        {
+            Words.Tip("Chat.Connecting");
+            onFailure();
+        }
     }
 
     private void Hear(IMessage? message)

@@ -52,10 +52,16 @@ public sealed class ChatWindow : LivePart
     private void Send()
     {
         string text = field.Content.Trim();
-        if (text == "" || ChatLog.Current.Say(_isCross ? ChanneltypeCrossChat : ChanneltypeWorld, text))
-            field.Content = "";
-        else
-            Words.Tip("Chat.Connecting");
+        field.Content = "";
+        if (text != "")
+            ChatLog.Current.Say(_isCross ? ChanneltypeCrossChat : ChanneltypeWorld, text, onFailure: () => GiveBack(text));
         ILBAUtils.ILBA_NextFrameCall(this, nameof(OnFirstRender));
+    }
+
+    /// <summary>A line that has not arrived need not be typed again.</summary>
+    private void GiveBack(string text)
+    {
+        if (sceneObject != null && field.Content == "")
+            field.Content = text;
     }
 }

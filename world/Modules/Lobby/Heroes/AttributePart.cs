@@ -5,6 +5,8 @@ public sealed class AttributePart : Part
     public required Text name, value, fromGear;
     public required UIFillSlicedImage share;
 
+    private Counter? _value;
+
     public void Show(HeroItem hero, uint id)
     {
         var row = Rows.Get<ATTR_CONF>(id);
@@ -12,7 +14,7 @@ public sealed class AttributePart : Part
             .Sum(piece => Rows.Get<EQUIP_CONF>(piece.Id).Attrs.Where(bonus => bonus.Id == id).Sum(bonus => bonus.Value * piece.Level)) ?? 0;
         icon.Show(row.Icon);
         name.Content = Words.Of(row.Name);
-        value.Content = Utils.FormatNum(hero.Attribute[id]);
+        (_value ??= new(value, Words.Number)).Show(hero.Attribute[id], hero.BasePartData!.Sid);
         fromGear.Content = gear == 0 ? "" : Words.Of("Heroes.FromGear", Utils.FormatNum(gear));
         share.sliceFillAmount = hero.Attribute[id] / Math.Max(Own.Heroes.Max(own => own.Attribute.GetValueOrDefault(id)), 1f);
     }

@@ -1,9 +1,7 @@
-using Engine.Tweening;
-
 /// <summary>A hero on the drum, with name, stars, gear and power.</summary>
 public sealed class HeroStagePart : Part
 {
-    private const float UnlitStar = 0.22f;
+    private const float UnlitStar = 0.22f, GainRise = 46;
 
     /// <summary>What is worn in the slots, in their order. The slot that is left over stays locked.</summary>
     private static readonly ITEM_TYPE[] Worn =
@@ -12,9 +10,11 @@ public sealed class HeroStagePart : Part
     public required FigurePart figure;
     public required Button touch;
     public required Text name, power, gain;
-    public required Image tribe, calling, flash;
+    public required Image tribe, calling;
+    public required RewardPart reward;
     public required Transform stars, gear;
 
+    private Counter? _power;
     private (ulong Serial, ulong Power) _shown;
 
     public void OnCreate() => touch.Clicked.Add(() => figure.Perform("attack"));
@@ -23,7 +23,7 @@ public sealed class HeroStagePart : Part
     {
         figure.Show(hero);
         name.Content = Words.Of(row.Name);
-        power.Content = Utils.FormatNum((long)hero.PowerCache);
+        (_power ??= new(power, Words.Number)).Show((long)hero.PowerCache, hero.BasePartData!.Sid);
         tribe.Show(Rows.Get<TRIBE_CONF>(row.Tribe).Icon);
         calling.Show($"ArtRes/Icons/calling-{row.Profession}");
         foreach (var (index, star) in stars.GetAllBelow<Image>(inactive: true).Index())
@@ -39,17 +39,9 @@ public sealed class HeroStagePart : Part
     /// <summary>The hero has risen: a pose, a flare of the lamp, and the gain in power floats up.</summary>
     public void Celebrate()
     {
-        AudioPlayer.Play("UI_reward.ogg");
         figure.Perform("skill_2");
-        foreach (Graphic light in (Graphic[])[flash, gain])
-        {
-            Tween.KillAllOn(light);
-            light.Color = light.Color.WithAlpha(1);
-            light.TweenAlpha(0, 1.1f).Ease(Ease.InCubic);
-        }
-        Tween.KillAllOn(gain.Transform);
-        gain.Rect().AnchoredPosition = Vector2.Zero;
-        gain.Rect().TweenAnchoredPosition(new Vector2(0, 46), 0.7f);
+        reward.Play();
+        RewardPart.Lift(gain, Vector2.Zero, GainRise);
     }
 
     private static void ShowGear(SlotPart slot, ItemPackageItemEquipInfo? piece)

@@ -10,13 +10,13 @@ public sealed class HeroesWindow : LivePart
     public required AttributePart attribute;
     public required SkillPart skill;
     public required Text origin, story, goal;
-    public required SlotPart price;
+    public required PricePart price;
     public required Button raise;
 
     private PartList<RosterEntryPart> _roster = null!;
     private PartList<AttributePart> _attributes = null!;
     private PartList<SkillPart> _skills = null!;
-    private PartList<SlotPart> _prices = null!;
+    private PartList<PricePart> _prices = null!;
     private ulong[] _order = [];
     private ulong _chosen;
 
@@ -60,14 +60,7 @@ public sealed class HeroesWindow : LivePart
     {
         raise.Owner.Active = Rows.Find<HERO_TEMPLATE_CONF>(level + 1) != null;
         goal.Content = Words.Of(raise.Owner.Active ? "Heroes.RaiseTo" : "Heroes.Highest", name, level + 1);
-        _prices.Show(Rows.Get<HERO_TEMPLATE_CONF>(level).LevelConsume, (slot, part) =>
-        {
-            var currency = Rows.Get<ITEM_CONF>(part.Data1);
-            long owned = Own.Amount((ITEM_TYPE)part.Data1);
-            string asked = Words.Amount(part.Data2);
-            slot.Show(currency, count: owned < part.Data2 ? $"<color=#FF8A66>{asked}</color>" : asked);
-            slot.Clicked = () => Words.Tip("Heroes.Owned", Words.Of(currency.Name), Utils.FormatNum(owned));
-        });
+        _prices.Show(Rows.Get<HERO_TEMPLATE_CONF>(level).LevelConsume, (part, asked) => part.Show(asked));
     }
 
     private void Choose(ulong serial)

@@ -1,23 +1,22 @@
 /// <summary>One hero in the roster.</summary>
-public sealed class RosterEntryPart : Part
+public sealed class RosterEntryPart : PressablePart
 {
-    public required Button button;
-    public required Image back, head, tribe;
+    private const uint BestQuality = 6;
+
+    public required Image back, ring, head, tribe;
     public required SceneObject chosen;
     public required Text level, chosenLevel;
-
-    private Action? _choose;
-
-    public void OnCreate() => button.Clicked.Add(() => _choose?.Invoke());
 
     public void Show(HeroItemBase hero, bool isChosen, Action<ulong> choose)
     {
         var row = Rows.Get<HERONEW_CONF>(hero.Hid);
-        back.Show($"ArtRes/Common/portrait-back-{Math.Min(hero.StarLevel + 1, 6)}");
+        uint quality = Math.Min(hero.StarLevel + 1, BestQuality);
+        back.Show($"ArtRes/Common/portrait-back-{quality}");
+        ring.Show($"ArtRes/Common/portrait-ring-{quality}");
         head.Show(row.Card);
         tribe.Show(Rows.Get<TRIBE_CONF>(row.Tribe).Icon);
         level.Content = chosenLevel.Content = Words.Level(hero.Level);
         chosen.Active = isChosen;
-        _choose = () => choose(hero.Sid);
+        Clicked = () => choose(hero.Sid);
     }
 }

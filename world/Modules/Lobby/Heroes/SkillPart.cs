@@ -1,10 +1,10 @@
 /// <summary>One skill of a hero, dim until the hero's level opens it.</summary>
 public sealed class SkillPart : Part
 {
-    private const float Dim = 0.5f;
+    private const float Dim = 0.6f, Gap = 12;
 
     public required SlotPart icon;
-    public required Text name, kind, effect;
+    public required Text name, kind, level, effect;
 
     public void Show(SKILL_CONF skill, uint heroLevel)
     {
@@ -12,8 +12,10 @@ public sealed class SkillPart : Part
         icon.Show(isOpen ? skill.Quality : 0, isOpen ? skill.Icon : "ArtRes/Icons/lock");
         name.Content = Words.Of(skill.Name);
         effect.Content = Words.Of(skill.Desc);
-        kind.Content = Words.Of(!isOpen ? "Heroes.OpensAt" : skill.IsActive != 0 ? "Heroes.Active" : "Heroes.Passive", skill.OpenLevel);
-        foreach (Text text in (Text[])[name, effect])
+        kind.Content = Words.Of(skill.IsActive != 0 ? "Heroes.Active" : "Heroes.Passive");
+        kind.RectTransform.AnchoredPosition = kind.RectTransform.AnchoredPosition with { X = name.PreferredWidth + Gap };
+        level.Content = isOpen ? Words.Level(skill.SkillLevel) : Words.Of("Heroes.OpensAt", skill.OpenLevel);
+        foreach (Text text in (Text[])[name, kind, effect])
             text.Color = text.Color.WithAlpha(isOpen ? 1 : Dim);
     }
 }

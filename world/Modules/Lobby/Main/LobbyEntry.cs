@@ -13,7 +13,7 @@ public sealed class LobbyEntry : ScriptComponent
     {
         if (window == "")
             Words.Tip("Lobby.Later", Language.GetText(title));
-        else
+        else if (!UIManagerNew.Instance.IsWinOpened(window))
             UIManager.OpenWinDirectly(window);
     }
 }

@@ -3,8 +3,8 @@ public sealed class LobbyWindow : LivePart
 {
     private const string Music = "BG_Home_Loop01.ogg";
 
-    /// <summary>How far from the top the marquee runs: below the stage's name, or above whatever window is open.</summary>
-    private const float MarqueeInLobby = 112, MarqueeOverWindow = 24;
+    /// <summary>Where the marquee runs: below the stage's name, above an open window, or there but clear of the lit purse.</summary>
+    private static readonly Vector2 BelowName = new(0, -112), OverWindow = new(0, -24), BesidePurse = new(-130, -37);
 
     public required Text stageName;
 
@@ -72,8 +72,12 @@ public sealed class LobbyWindow : LivePart
 
     private void TellNews(object? line) => marquee.RunningTheLantern(((ChatLine)line!).Text, type: 0, isJump: false);
 
-    private void PlaceMarquee(object? unused) => marquee.Rect().AnchoredPosition =
-        new Vector2(0, UIManager.GetCurrentShowPanel() == WinID.UILobbyMain ? -MarqueeInLobby : -MarqueeOverWindow);
+    private void PlaceMarquee(object? _) => ((RectTransform)marquee.Transform).AnchoredPosition = UIManager.GetCurrentShowPanel() switch
+    {
+        WinID.UILobbyMain => BelowName,
+        LobbyModule.BackpackId => BesidePurse,
+        _ => OverWindow,
+    };
 
     private static void TellLevel(object? change) => Words.Tip("Lobby.LevelUp", Global.userData.Level);
 }

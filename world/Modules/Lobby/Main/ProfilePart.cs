@@ -2,8 +2,11 @@
 public sealed class ProfilePart : LivePart
 {
     public required Image head;
-    public required Text name, vip, power, level;
+    public required EllipsisOnOverflowText name;
+    public required Text vip, power, level;
     public required UIFillSlicedImage experience;
+
+    private Counter? _power;
 
     protected override string[] Keys =>
         [UserDataKey.head, UserDataKey.name, UserDataKey.vipInfo, UserDataKey.fighting_power, UserDataKey.lv, UserDataKey.player_exp];
@@ -12,9 +15,10 @@ public sealed class ProfilePart : LivePart
     {
         UserData player = Global.userData;
         head.ShowHead(player.Head);
-        name.Content = player.Nick_name ?? "";
-        vip.Content = $"VIP {Own.Data<UserVipData>(UserDataKey.vipInfo)?.VipLevel ?? 0}";
-        power.Content = Utils.FormatNum(Own.Data<uint>(UserDataKey.fighting_power));
+        name.text = player.Nick_name ?? "";
+        long rank = Own.Data<UserVipData>(UserDataKey.vipInfo)?.VipLevel ?? 0;
+        (vip.Content, vip.Transform.Parent!.Owner.Active) = ($"VIP {rank}", rank > 0);
+        (_power ??= new(power, Words.Number)).Show(Own.Data<uint>(UserDataKey.fighting_power));
         level.Content = Words.Level(player.Level);
 
         float needed = Math.Max(Rows.Get<PLAYER_CONF>(player.Level).UpgradeNeedExp, 1);

@@ -3,12 +3,19 @@ public sealed class PursePart : LivePart
 {
     public required Text coins, gems, incense;
 
+    private (Counter Label, ITEM_TYPE Currency)[] _amounts = [];
+
     protected override string[] Keys => [UserDataKey.golds, UserDataKey.diamonds, UserDataKey.player_hero_exp];
+
+    public void OnCreate() => _amounts =
+    [
+        (new(coins, Words.Amount), ITEM_TYPE.Gold), (new(gems, Words.Amount), ITEM_TYPE.Diamond),
+        (new(incense, Words.Amount), ITEM_TYPE.HeroExperience),
+    ];
 
     protected override void Refresh()
     {
-        coins.Content = Words.Amount(Own.Amount(ITEM_TYPE.Gold));
-        gems.Content = Words.Amount(Own.Amount(ITEM_TYPE.Diamond));
-        incense.Content = Words.Amount(Own.Amount(ITEM_TYPE.HeroExperience));
+        foreach (var (label, currency) in _amounts)
+            label.Show(Own.Amount(currency));
     }
 }

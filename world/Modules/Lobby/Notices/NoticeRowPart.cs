@@ -1,19 +1,14 @@
 /// <summary>One notice in the board's list.</summary>
-public sealed class NoticeRowPart : Part
+public sealed class NoticeRowPart : PressablePart
 {
-    public required Button button;
     public required Text title, sender;
     public required SceneObject chosen, unread;
-
-    private Action? _choose;
-
-    public void OnCreate() => button.Clicked.Add(() => _choose?.Invoke());
 
     public void Show(DbMailItem notice, bool isChosen, Action<DbMailItem> choose)
     {
         var wording = Rows.Get<MAIL_CONF>(notice.TemplateId);
         (title.Content, sender.Content) = (Words.Of(wording.Title), Words.Of(wording.Name));
         (chosen.Active, unread.Active) = (isChosen, !notice.Readed);
-        _choose = () => choose(notice);
+        Clicked = () => choose(notice);
     }
 }

@@ -7,8 +7,6 @@ public static class PartExtensions
     public static void ShowHead(this Image image, string? head) =>
         image.Show(uint.TryParse(head, out uint id) && Rows.Find<HERONEW_CONF>(id) is { } hero ? hero.Card : "ArtRes/Heads/lancer");
 
-    public static RectTransform Rect(this Component widget) => (RectTransform)widget.Transform;
-
     /// <summary>Calls back with the number of the tab that has been chosen.</summary>
     public static void OnChosen(this ToggleGroup tabs, Action<int> choose)
     {
@@ -16,8 +14,10 @@ public static class PartExtensions
         {
             tab.Changed.Add(isOn =>
             {
-                if (isOn)
-                    choose(number);
+                if (!isOn)
+                    return;
+                AudioPlayer.Play("UI_click_button.ogg");
+                choose(number);
             });
         }
     }

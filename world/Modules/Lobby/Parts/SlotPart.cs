@@ -1,14 +1,9 @@
 /// <summary>An item or a skill in the frame of its quality.</summary>
-public sealed class SlotPart : Part
+public sealed class SlotPart : PressablePart
 {
     public required Image frame, icon;
     public required Text level, count;
     public required SceneObject chosen;
-    public Button? button;
-
-    public Action? Clicked { get; set; }
-
-    public void OnCreate() => button?.Clicked.Add(() => Clicked?.Invoke());
 
     public void Show(ITEM_CONF item, string count = "", string level = "") => Show(item.Quality, item.Icon, count, level);
 

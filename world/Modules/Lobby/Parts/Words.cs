@@ -9,6 +9,8 @@ public static class Words
 
     public static string Level(uint level) => Of("Lobby.Level", level);
 
+    public static string Number(long number) => Utils.FormatNum(number);
+
     /// <summary>Short enough for a pill. It is rounded down, so that nobody seems to afford what they cannot.</summary>
     public static string Amount(long amount)
     {

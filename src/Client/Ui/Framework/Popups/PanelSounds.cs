@@ -1,5 +1,5 @@
 /// <summary>The sounds of popups and slider panels. The odd names are those of the clips.</summary>
-internal static class PanelSounds
+public static class PanelSounds
 {
     public const string Show = "AudioNames.PanelShow";
     public const string Hide = "AudioNames.PanelHide";

@@ -1,0 +1,18 @@
+/// <summary>One currency of a price: how much is asked, and how much the player has.</summary>
+public sealed class PricePart : Part
+{
+    public required SlotPart slot;
+    public required Text name, owned;
+
+    private Counter? _owned;
+
+    public void Show(DeductItem price)
+    {
+        var currency = Rows.Get<ITEM_CONF>(price.Data1);
+        long amount = Own.Amount((ITEM_TYPE)price.Data1);
+        string asked = Words.Amount(price.Data2);
+        slot.Show(currency, count: amount < price.Data2 ? $"<color=#FF8A66>{asked}</color>" : asked);
+        name.Content = Words.Of(currency.Name);
+        (_owned ??= new(owned, left => Words.Of("Heroes.Owned", Words.Amount(left)))).Show(amount, currency.Id);
+    }
+}

@@ -1,0 +1,66 @@
+using Engine.Tweening;
+
+/// <summary>
+/// The tabs in the lobby's foot. One is chosen at a time: the ferry, which is the lobby itself, or one whose window lies over it.
+/// They follow the stack of windows, so it does not matter who opens or closes a tab's window.
+/// </summary>
+public sealed class TabBarPart : Part
+{
+    private const float FadeSeconds = 0.18f;
+
+    public required Button ferry;
+
+    /// <summary>Dims the lobby below the tabs while a tab's window is open. A click on it leads back.</summary>
+    public required CanvasGroup veil;
+    public required SceneObject purse;
+
+    private LobbyEntry[] _tabs = [];
+
+    // The id of the chosen tab's window; none at the ferry.
+    private string? _page;
+
+    public void OnCreate()
+    {
+        _tabs = sceneObject.Transform.GetAllBelow<LobbyEntry>();
+        foreach (Button back in (Button[])[ferry, veil.Get<Button>()!])
+            back.Clicked.Add(() => Choose(null));
+    }
+
+    public void OnEnabled() => EventCenter.AddListener(EventNames.CurrentShowPanelChanged, OnStackChanged);
+
+    public void OnDisabled() => EventCenter.RemoveListener(EventNames.CurrentShowPanelChanged, OnStackChanged);
+
+    public void FollowWindows()
+    {
+        string? top = UIManager.GetCurrentShowPanel();
+        if (top == WinID.UILobbyMain)
+            Choose(null);
+        else if (_tabs.Any(tab => tab.window == top))
+            Choose(top);
+    }
+
+    // No window may be closed while the stack is still telling of a change.
+    private void OnStackChanged(object? unused) => ILBAUtils.ILBA_NextFrameCall(this, nameof(FollowWindows));
+
+    private void Choose(string? page)
+    {
+        if (page == _page)
+            return;
+
+        (string? left, _page) = (_page, page);
+        if (UIManagerNew.Instance.GetWinInstance(left) is { IsOpened: true } window)
+            window.Close();
+
+        Light(ferry, page == null);
+        foreach (LobbyEntry tab in _tabs)
+            Light(tab, tab.window == page);
+        Tween.KillAllOn(veil);
+        veil.TweenAlpha(page == null ? 0 : 1, FadeSeconds);
+        veil.TakesPointers = page != null;
+
+        // The heroes' window leaves it no room, and tells the amounts itself.
+        purse.Active = page != LobbyModule.HeroesId;
+
+        static void Light(Component tab, bool isChosen) => tab.Transform.FindChild("Chosen")!.Owner.Active = isChosen;
+    }
+}

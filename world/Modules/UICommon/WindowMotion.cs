@@ -1,0 +1,43 @@
+using System.Numerics;
+using Engine.Scene;
+using Engine.Tweening;
+
+/// <summary>
+/// How the game's windows come and go: the fading <see cref="Popup"/> beside it is made quick, its "Window" swells into place, and the
+/// lintel drops at the end.
+/// </summary>
+public sealed class WindowMotion : ScriptComponent
+{
+    private const float OpenSeconds = 0.22f, CloseSeconds = 0.14f, DoubleClickSeconds = 0.3f;
+    private const float FirstScale = 0.94f, LintelDrop = 20;
+
+    private Popup _popup = null!;
+
+    public override void OnCreate()
+    {
+        _popup = this.Get<Popup>()!;
+        _popup.OnAwake();
+        (_popup.showDuration, _popup.hideDuration) = (OpenSeconds, CloseSeconds);
+        (_popup.showAudioName, _popup.hideAudioName) = (PanelSounds.Pop, PanelSounds.Hide);
+        _popup.OnShow += Enter;
+    }
+
+    public override void OnDestroyed() => Tween.KillAllOn(this);
+
+    private void Enter()
+    {
+        Transform window = Transform.FindChild("Window")!;
+        window.LocalScale = new Vector3(FirstScale, FirstScale, 1);
+        window.TweenScale(Vector3.One, OpenSeconds).Ease(Ease.OutBack);
+        if (window.FindChild("Title") is RectTransform lintel)
+        {
+            Vector2 place = lintel.AnchoredPosition;
+            lintel.AnchoredPosition = place + Vector2.UnitY * LintelDrop;
+            lintel.TweenAnchoredPosition(place, OpenSeconds).Ease(Ease.OutBack).Delay(OpenSeconds / 2);
+        }
+
+        // The second half of a double click on an entry would meet the backdrop, and close what the first has opened.
+        _popup.canvasGroup.TakesPointers = false;
+        Tween.After(DoubleClickSeconds, () => _popup.canvasGroup.TakesPointers = true).Id(this);
+    }
+}
