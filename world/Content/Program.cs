@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Reflection;
 using Engine.Assets;
 using Velquin.ContentPacker.Modules;
+using Velquin.ContentPacker.Shipping;
 
 namespace Velquin.Content;
 

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Text;
 using Protocol;
+using Velquin.ContentPacker.Shipping;
 
 namespace Velquin.ContentPacker.Data;
 

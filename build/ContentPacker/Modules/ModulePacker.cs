@@ -2,6 +2,7 @@ using System.Text;
 using System.Xml.Linq;
 using glib;
 using Velquin.ContentPacker.Data;
+using Velquin.ContentPacker.Shipping;
 using static glib.GPluginRuntimeNode;
 
 namespace Velquin.ContentPacker.Modules;

@@ -1,4 +1,4 @@
-namespace Velquin.ContentPacker;
+namespace Velquin.ContentPacker.Shipping;
 
 /// <summary>The packing side of the client's asset cipher.</summary>
 public static class Cipher

@@ -2,7 +2,7 @@ using System.Text;
 using System.Text.Json;
 using Velquin.ContentPacker.Data;
 
-namespace Velquin.ContentPacker;
+namespace Velquin.ContentPacker.Shipping;
 
 /// <summary>What the client's localisation manager loads: the root configuration and each language's table of bundles.</summary>
 public static class LanguagePacks

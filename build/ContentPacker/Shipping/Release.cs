@@ -4,7 +4,7 @@ using System.Text.Json;
 using System.Text.Json.Serialization;
 using glib;
 
-namespace Velquin.ContentPacker;
+namespace Velquin.ContentPacker.Shipping;
 
 /// <summary>
 /// One version of the game's files. The file host gets them all, with the signed map that lists them; the package gets those that

@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 using System.Text;
 using Engine.Platform;
 
-namespace Velquin.ContentPacker;
+namespace Velquin.ContentPacker.Shipping;
 
 /// <summary>The publisher's key, with which file maps are signed. Whoever has its file can run code on every player's machine.</summary>
 public static class SigningKey

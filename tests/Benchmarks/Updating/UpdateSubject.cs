@@ -4,6 +4,7 @@ using Engine;
 using Engine.Platform;
 using glib;
 using Velquin.ContentPacker;
+using Velquin.ContentPacker.Shipping;
 using Velquin.Server;
 
 namespace Velquin.Benchmarks;

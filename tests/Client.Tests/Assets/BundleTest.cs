@@ -4,7 +4,7 @@ using Engine.Graphics;
 using Engine.Routines;
 using Engine.Scene;
 using Engine.UI;
-using Velquin.ContentPacker;
+using Velquin.ContentPacker.Shipping;
 
 namespace Client.Tests;
 

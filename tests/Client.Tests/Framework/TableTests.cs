@@ -5,7 +5,7 @@ using Engine.Routines;
 using glib;
 using Pbdef;
 using Protocol;
-using Velquin.ContentPacker;
+using Velquin.ContentPacker.Shipping;
 
 namespace Client.Tests;
 

@@ -6,6 +6,7 @@ using Pbdef;
 using Protocol;
 using Velquin.ContentPacker;
 using Velquin.ContentPacker.Authoring;
+using Velquin.ContentPacker.Shipping;
 using Velquin.Server;
 using Velquin.Testing;
 

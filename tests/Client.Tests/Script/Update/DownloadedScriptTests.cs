@@ -5,6 +5,7 @@ using Engine.Platform;
 using glib;
 using Velquin.ContentPacker;
 using Velquin.ContentPacker.Modules;
+using Velquin.ContentPacker.Shipping;
 
 namespace Client.Tests;
 

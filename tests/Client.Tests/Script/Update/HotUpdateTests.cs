@@ -3,7 +3,7 @@ using System.Text;
 using Engine.Graphics;
 using Engine.Platform;
 using glib;
-using Velquin.ContentPacker;
+using Velquin.ContentPacker.Shipping;
 using Velquin.Server;
 using Velquin.Testing;
 

@@ -6,6 +6,7 @@ using Engine.Platform;
 using Engine.Routines;
 using glib;
 using Velquin.ContentPacker;
+using Velquin.ContentPacker.Shipping;
 using Velquin.Server;
 
 namespace Client.Tests;
