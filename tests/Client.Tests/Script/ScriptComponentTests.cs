@@ -113,7 +113,7 @@ public sealed class ScriptComponentTests : ModuleTest
     {
         OpenCounter().NextFrameCall("Fail");
         Step();
-        Assert.Contains("Counter.cs:line 31", ExpectError("the counter broke").Text);
+        Assert.Contains("Counter.cs:line 30", ExpectError("the counter broke").Text);
     }
 
     [Fact]
