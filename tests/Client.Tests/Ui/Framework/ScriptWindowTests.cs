@@ -13,7 +13,7 @@ public sealed class ScriptWindowTests : ModuleTest
     {
         StartUp();
         Finish(Plugins.LoadPlugin("Sample"));
-        var stage = new WindowStage(Ship);
+        var stage = new WindowStage();
         StepUntil(() => stage.Loading.IsDone);
         _letter = stage.Add<UICommonWindow>("Letter", win =>
         {

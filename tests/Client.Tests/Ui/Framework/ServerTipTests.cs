@@ -11,7 +11,7 @@ public sealed class ServerTipTests : LinkTest
 
     public ServerTipTests()
     {
-        var stage = new WindowStage(Ship);
+        var stage = new WindowStage();
         RunUntil(() => stage.Loading.IsDone);
         GlobalScrollingTips.Instance.Initialize();
         RunUntil(() => Engine.Scene.SceneObject.FindFirst<UIGlobalScrollingTips>() != null);

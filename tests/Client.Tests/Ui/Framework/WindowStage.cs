@@ -13,14 +13,10 @@ internal sealed class WindowStage
     public const string Folder = "UI/Windows/";
 
     private readonly BundleWriter _windows = new("ui/windows");
-    private readonly Action<string, byte[]> _ship;
 
-    public WindowStage(Action<string, byte[]> ship)
+    public WindowStage()
     {
-        _ship = ship;
-        var root = new BundleWriter(Utils.GetPlatformFolder());
-        root.Add(BundleManifest.AssetName, new BundleManifest([]));
-        Ship(root);
+        BundleTest.ShipManifest();
         Ship(CommonTemplates());
         new SceneObject("Managers", typeof(GameAssets), typeof(UIManager), typeof(PopupMgr), typeof(ModelSpriteMgr)).KeepAcrossScenes();
         Loading = RoutineProxy.StartWithoutStop(Global.assets.PreLoadAssets())!;
@@ -99,5 +95,5 @@ internal sealed class WindowStage
         return common;
     }
 
-    private void Ship(BundleWriter bundle) => _ship($"AssetBundles/{Utils.GetPlatformFolder()}/{bundle.Name}", bundle.ToBytes());
+    private static void Ship(BundleWriter bundle) => BundleTest.ShipBundle(bundle.Name, bundle.ToBytes());
 }

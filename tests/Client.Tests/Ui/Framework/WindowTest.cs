@@ -9,7 +9,7 @@ public abstract class WindowTest : ClientTest
 {
     private protected WindowTest()
     {
-        Stage = new WindowStage(Ship);
+        Stage = new WindowStage();
         StepUntil(() => Stage.Loading.IsDone);
         EventCenter.AddListener(EventNames.UIPanelBlock, blocks => IsBlocked = (bool)blocks!);
         EventCenter.AddListener(EventNames.CurrentShowPanelChanged, _ => StackChanges++);
