@@ -28,19 +28,6 @@ public static class Rotations
         return float.RadiansToDegrees(2 * MathF.Atan2(new Vector3(turn.X, turn.Y, turn.Z).Length(), MathF.Abs(turn.W)));
     }
 
-    /// <summary>The rotation that points z along <paramref name="forward"/> with y as near to <paramref name="up"/> as it can be.</summary>
-    public static Quaternion Facing(Vector3 forward, Vector3 up)
-    {
-        Vector3 z = forward.Unit();
-        if (z == Vector3.Zero)
-            return Quaternion.Identity;
-        Vector3 x = Vector3.Cross(up, z).Unit();
-        if (x == Vector3.Zero)
-            x = Vector3.Cross(MathF.Abs(z.Z) < 0.9f ? Vector3.UnitZ : Vector3.UnitY, z).Unit();
-        Vector3 y = Vector3.Cross(z, x);
-        return Quaternion.CreateFromRotationMatrix(new(x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, z.X, z.Y, z.Z, 0, 0, 0, 0, 1));
-    }
-
     /// <summary>The same angle from 0 up to, but not including, 360.</summary>
     public static float Wrap(float degrees)
     {
