@@ -88,7 +88,7 @@ internal sealed class DrawingSubject : ISubject
         public Drawer(string library, string[] arguments)
         {
             Library = library;
-            _process = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, arguments)
+            _process = Process.Start(new ProcessStartInfo("dotnet", [typeof(Drawer).Assembly.Location, .. arguments])
             {
                 RedirectStandardInput = true,
                 RedirectStandardOutput = true,
