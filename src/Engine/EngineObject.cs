@@ -26,9 +26,7 @@ public abstract class EngineObject
     public static bool operator ==(EngineObject? left, EngineObject? right)
     {
         if (left is null)
-        {
             return right is null || right._isDestroyed;
-        }
 
         return right is null ? left._isDestroyed : ReferenceEquals(left, right);
     }
@@ -42,18 +40,14 @@ public abstract class EngineObject
     public static void Destroy(EngineObject? target, float seconds = 0)
     {
         if (target != null)
-        {
             Destruction.Schedule(target, seconds);
-        }
     }
 
     /// <summary>Destroys the object inside the call.</summary>
     public static void DestroyNow(EngineObject? target)
     {
         if (target != null)
-        {
             target.RunDestruction();
-        }
     }
 
     /// <summary>
@@ -65,9 +59,7 @@ public abstract class EngineObject
     {
         ArgumentNullException.ThrowIfNull(source);
         if ((source as SceneObject ?? (source as Component)?.Owner) is { } root)
-        {
             return (T)TreeCopier.Copy(root, source, parent);
-        }
 
         EngineObject copy = source.CopyAsset();
         copy.Name = source.Name + TreeCopier.NameSuffix;

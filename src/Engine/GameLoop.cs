@@ -38,17 +38,13 @@ public static class GameLoop
     public static void Join(FramePhase phase, Action work)
     {
         lock (Phases)
-        {
             Phases[(int)phase] = [.. Phases[(int)phase], work];
-        }
     }
 
     public static void Leave(FramePhase phase, Action work)
     {
         lock (Phases)
-        {
             Phases[(int)phase] = Array.FindAll(Phases[(int)phase], joined => joined != work);
-        }
     }
 
     /// <summary>Runs frames until <see cref="Quit"/>, then the <c>AppQuitting</c> hooks.</summary>
@@ -89,9 +85,7 @@ public static class GameLoop
 
         GameClock.BeginFrame(elapsed, Math.Min(elapsed, LongestFrame));
         if (wasSuspended)
-        {
             NotifyPaused(false);
-        }
 
         RunFrame();
     }
@@ -168,18 +162,14 @@ public static class GameLoop
         {
             RunPhase(FramePhase.Layout);
             if (!LiveComponents.SizeChanged())
-            {
                 return;
-            }
         }
     }
 
     private static void RunPhases(FramePhase first, FramePhase last)
     {
         for (FramePhase phase = first; phase <= last; phase++)
-        {
             RunPhase(phase);
-        }
     }
 
     private static void RunPhase(FramePhase phase)
@@ -187,9 +177,7 @@ public static class GameLoop
         LiveComponents.Advance(phase);
         RoutineScheduler.ResumeWoken();
         foreach (Action work in Phases[(int)phase])
-        {
             RunStep(work);
-        }
     }
 
     private static void RunStep(Action work)
@@ -201,9 +189,7 @@ public static class GameLoop
     private static void WaitForWork()
     {
         if (WaitsForWork)
-        {
             MainThread.WaitForWork();
-        }
     }
 
     /// <summary>Makes the stepping thread the main thread, and lends it the main thread's context for one frame.</summary>
@@ -214,9 +200,7 @@ public static class GameLoop
         public FrameScope()
         {
             if (_inFrame)
-            {
                 throw new InvalidOperationException("A frame cannot be stepped from inside a frame.");
-            }
 
             _inFrame = true;
             _outer = SynchronizationContext.Current;
@@ -242,9 +226,7 @@ public static class GameLoop
             double now = _watch.Elapsed.TotalSeconds;
             _deadline = framesPerSecond > 0 ? Math.Max(_deadline + 1.0 / framesPerSecond, now) : now;
             if (_deadline > now)
-            {
                 Thread.Sleep(TimeSpan.FromSeconds(_deadline - now));
-            }
         }
     }
 }

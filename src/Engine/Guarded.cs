@@ -31,17 +31,13 @@ public static class Guarded
     public static void Raise<T>(Action<T>? handlers, T argument)
     {
         foreach (Action<T> handler in Delegate.EnumerateInvocationList(handlers))
-        {
             Run(handler, argument);
-        }
     }
 
     /// <inheritdoc cref="Raise{T}"/>
     public static void Raise<T1, T2>(Action<T1, T2>? handlers, T1 first, T2 second)
     {
         foreach (Action<T1, T2> handler in Delegate.EnumerateInvocationList(handlers))
-        {
             Run(static call => call.handler(call.first, call.second), (handler, first, second));
-        }
     }
 }

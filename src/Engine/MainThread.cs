@@ -43,14 +43,10 @@ public static class MainThread
     public static Task BetweenFrames()
     {
         if (!_holdsWorkers)
-        {
             return Task.CompletedTask;
-        }
 
         lock (Unfinished)
-        {
             return _holdsWorkers ? (_released ??= new(TaskCreationOptions.RunContinuationsAsynchronously)).Task : Task.CompletedTask;
-        }
     }
 
     /// <summary>
@@ -61,9 +57,7 @@ public static class MainThread
     {
         var work = new Work(what);
         lock (Unfinished)
-        {
             Unfinished.Add(work);
-        }
 
         return work;
     }
@@ -78,9 +72,7 @@ public static class MainThread
             T? result = default;
             Guarded.Run(() => result = work());
             if (resets == _resets)
-            {
                 Post(() => done(result), turn);
-            }
 
             mark.Dispose();
         });
@@ -107,14 +99,10 @@ public static class MainThread
     {
         // What these actions post waits for the next frame, or one that posts itself would never let the frame end.
         for (int left = Posted.Count; left > 0 && Posted.TryDequeue(out (Action Action, long Turn) posted); left--)
-        {
             Due.Enqueue(posted.Action, posted.Turn);
-        }
 
         while (Due.TryDequeue(out Action? action, out _))
-        {
             Guarded.Run(action);
-        }
     }
 
     internal static void WaitForWork()
@@ -124,14 +112,10 @@ public static class MainThread
         lock (Unfinished)
         {
             while (Unfinished.Count > 0 && LongestWait - Stopwatch.GetElapsedTime(began) is { Ticks: > 0 } left)
-            {
                 Monitor.Wait(Unfinished, left);
-            }
 
             if (Unfinished.Count == 0)
-            {
                 return;
-            }
 
             overdue = string.Join(", ", Unfinished.Select(work => work.What));
             Unfinished.Clear();
@@ -146,9 +130,7 @@ public static class MainThread
         Posted.Clear();
         Due.Clear();
         lock (Unfinished)
-        {
             Unfinished.Clear();
-        }
     }
 
     private sealed class Work(string what) : IDisposable

@@ -38,9 +38,7 @@ public abstract class EngineTest : IDisposable
         get
         {
             lock (_entries)
-            {
                 return [.. _entries];
-            }
         }
     }
 
@@ -56,9 +54,7 @@ public abstract class EngineTest : IDisposable
         GameConsole.EchoFrom = _echoBefore;
         _playerFolder.Delete(recursive: true);
         if (_folder is not null)
-        {
             Directory.Delete(_folder, recursive: true);
-        }
 
         ConsoleEntry[] errors = [.. Logged.Where(entry => entry.IsError)];
         Assert.True(errors.Length == 0, $"Unexpected errors:\n{string.Join('\n', errors)}");
@@ -67,9 +63,7 @@ public abstract class EngineTest : IDisposable
     protected static void Step(int frames = 1, double seconds = FrameSeconds)
     {
         for (int frame = 0; frame < frames; frame++)
-        {
             GameLoop.Step(seconds);
-        }
     }
 
     /// <summary>Lets exactly that much time pass, in equal frames no longer than <paramref name="longestFrame"/>.</summary>
@@ -146,9 +140,7 @@ public abstract class EngineTest : IDisposable
     protected int TakeErrors(string text)
     {
         lock (_entries)
-        {
             return _entries.RemoveAll(entry => entry.IsError && entry.Text.Contains(text, StringComparison.Ordinal));
-        }
     }
 
     protected ConsoleEntry ExpectWarning(string text = "") => Take(text, entry => entry.Level == ConsoleLevel.Warning);
@@ -168,8 +160,6 @@ public abstract class EngineTest : IDisposable
     private void Record(ConsoleEntry entry)
     {
         lock (_entries)
-        {
             _entries.Add(entry);
-        }
     }
 }

@@ -48,9 +48,7 @@ public sealed class AssetFile
             lock (_decoding)
             {
                 if (_twin is null && Kind.TwinKind is { } name && AssetStore.KindNamed(name) is { } kind)
-                {
                     _twin = _catalogue.Shared(new AssetFile(_catalogue, Address.Name, kind, Path, _settings) { _twin = this });
-                }
 
                 return _twin;
             }
@@ -96,9 +94,7 @@ public sealed class AssetFile
     internal EngineObject? Load()
     {
         if (Living is { } living)
-        {
             return living;
-        }
 
         if (_isCreating || _chain == LongestChain)
         {
@@ -111,9 +107,7 @@ public sealed class AssetFile
         (_isCreating, _chain) = (false, _chain - 1);
         _asset.SetTarget(null);
         if (asset is { Name: "" })
-        {
             asset.Name = AssetName;
-        }
 
         return asset is null ? null : Publish(asset);
     }
@@ -166,9 +160,7 @@ public sealed class AssetFile
         lock (_decoding)
         {
             if (!_decoding.TryGetTarget(out Lazy<object>? decoding))
-            {
                 _decoding.SetTarget(decoding = new Lazy<object>(() => Kind.Decode(this)));
-            }
 
             return decoding;
         }
@@ -184,9 +176,7 @@ public sealed class AssetFile
 
         Lazy<object> decoding = Decoding();
         if (linksLeft == 0 || !held.TryAdd(this, decoding))
-        {
             return;
-        }
 
         try
         {
@@ -209,8 +199,6 @@ public sealed class AssetFile
     private void DecodeReferences(JsonElement json, Dictionary<AssetFile, object> held, int linksLeft)
     {
         foreach (AssetAddress address in JsonFile.ReferencesIn(json, Address.Bundle))
-        {
             Resolve(address)?.DecodeAhead(held, linksLeft);
-        }
     }
 }

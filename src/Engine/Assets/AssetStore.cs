@@ -34,15 +34,11 @@ public static class AssetStore
     public static void Unload(EngineObject? asset)
     {
         if (asset is null || AssetAddress.Of(asset) is not { } address)
-        {
             return;
-        }
 
         IEnumerable<Catalogue> catalogues = address.Bundle == BuiltIn.BundleName ? [BuiltIn.Catalogue] : _bundles.Select(b => b.Catalogue);
         foreach (Catalogue catalogue in catalogues.Where(catalogue => catalogue.IsNamed(address.Bundle)))
-        {
             catalogue.Matches(address.Name).FirstOrDefault(file => ReferenceEquals(file.Living, asset))?.Forget();
-        }
     }
 
     /// <summary>Collects every asset that nobody refers to; done when their graphics memory has been freed too.</summary>

@@ -28,9 +28,7 @@ public static class BuiltIn
             lock (Scanning)
             {
                 if (_scanned?.Folder != Folder)
-                {
                     _scanned = (Folder, Scan(Folder));
-                }
 
                 return _scanned!.Value.Catalogue;
             }
@@ -56,15 +54,11 @@ public static class BuiltIn
             var paths = new SortedSet<string>(
                 files.Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/')), StringComparer.Ordinal);
             if (paths.Remove(Catalogue.IndexFile))
-            {
                 catalogue.AddIndex(JsonFile.Parse(catalogue.Read(Catalogue.IndexFile)));
-            }
 
             paths.ExceptWith(catalogue.Files.Select(file => file.Path));
             foreach (string path in paths)
-            {
                 catalogue.Add(path, KindOf(path), path);
-            }
         }
         catch (Exception fault) when (JsonFile.IsFault(fault))
         {

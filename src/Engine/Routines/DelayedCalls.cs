@@ -15,9 +15,7 @@ internal static class DelayedCalls
     public static void Cancel(Component host, Func<Action, bool> matches)
     {
         foreach (Call call in Pending)
-        {
             call.IsOver |= ReferenceEquals(call.Host, host) && matches(call.Action);
-        }
     }
 
     public static void RunDue()
@@ -26,9 +24,7 @@ internal static class DelayedCalls
         foreach (Call call in Due)
         {
             if (call.HasEnded)
-            {
                 continue;
-            }
 
             call.IsOver = !(call.RepeatEvery > 0);
             call.Time = Math.Max(call.Time + call.RepeatEvery, GameClock.NowAsDouble);
@@ -49,9 +45,7 @@ internal static class DelayedCalls
             {
                 int place = Due.Count;
                 while (place > 0 && Due[place - 1].Time > call.Time)
-                {
                     place--;
-                }
 
                 Due.Insert(place, call);
             }

@@ -48,17 +48,13 @@ public sealed class RoutineHandle : Wait
     public void Stop()
     {
         if (_isDone)
-        {
             return;
-        }
 
         _isDone = true;
         _operation = null;
         Host?.ForgetRoutine(this);
         if (!_isExecuting)
-        {
             DisposeChain();
-        }
 
         _waiters?.ForEach(RoutineScheduler.Wake);
         _waiters = null;
@@ -76,9 +72,7 @@ public sealed class RoutineHandle : Wait
     internal void Resume()
     {
         if (_isDone)
-        {
             return;
-        }
 
         // A long frame holds many fixed steps, and each is a wait that really had to be waited for.
         if (_countedFrame != GameClock.Frame || _waitsFor == WaitKind.FixedStep)
@@ -111,9 +105,7 @@ public sealed class RoutineHandle : Wait
 
         _isExecuting = false;
         if (_isDone)
-        {
             DisposeChain();
-        }
     }
 
     /// <summary>Steps the innermost enumerator; answers whether the routine goes on at once.</summary>
@@ -130,20 +122,14 @@ public sealed class RoutineHandle : Wait
         IEnumerator innermost = _chain.Peek();
         bool hasYielded = innermost.MoveNext();
         if (_isDone)
-        {
             return false;
-        }
 
         if (hasYielded)
-        {
             return BeginWait(innermost.Current, isStarting);
-        }
 
         _chain.Pop();
         if (_chain.Count > 0)
-        {
             return PassFinishedWait(isStarting);
-        }
 
         Stop();
         return false;
@@ -180,9 +166,7 @@ public sealed class RoutineHandle : Wait
     private bool PassFinishedWait(bool isStarting)
     {
         if (isStarting)
-        {
             Park(WaitKind.Frame, 0);
-        }
 
         return !isStarting;
     }
@@ -200,9 +184,7 @@ public sealed class RoutineHandle : Wait
         {
             // Plain enumerators are requests that other routines may be stepping too.
             if (enumerator is IEnumerator<object> iterator)
-            {
                 Guarded.Run(static owned => owned.Dispose(), iterator, Host);
-            }
         }
     }
 }

@@ -29,9 +29,7 @@ internal static class RoutineScheduler
     public static void ResumeWoken()
     {
         while (Woken.TryDequeue(out RoutineHandle? routine))
-        {
             routine.Resume();
-        }
     }
 
     public static void ResumeDue()
@@ -53,9 +51,7 @@ internal static class RoutineScheduler
 
         Waiting.RemoveRange(kept, Waiting.Count - kept);
         if (started > MostStartedInOneStep)
-        {
             GameConsole.Warning("Routines keep starting others that never really wait; the rest is held until the next frame.");
-        }
     }
 
     public static void ResumeAfterFixedStep() => ResumePresent(ForFixedStep);

@@ -29,9 +29,7 @@ internal static class Destruction
         for (Transform? above = component.Transform; above is not null; above = above.Parent)
         {
             if (above.Owner.IsMarkedForDestruction)
-            {
                 return true;
-            }
         }
 
         return component.IsMarkedForDestruction;
@@ -40,14 +38,10 @@ internal static class Destruction
     public static void DestroyMarked()
     {
         while (Delayed.TryPeek(out _, out (double Time, long) due) && GameClock.HasReached(due.Time))
-        {
             Schedule(Delayed.Dequeue(), 0);
-        }
 
         while (Marked.TryDequeue(out EngineObject? target))
-        {
             Guarded.Run(EngineObject.DestroyNow, target, target);
-        }
     }
 
     /// <summary>
@@ -57,9 +51,7 @@ internal static class Destruction
     public static void DestroyTree(SceneObject root)
     {
         if (root.IsEnding)
-        {
             return;
-        }
 
         root.IsEnding = true;
         List<SceneObject> ending = [root];
@@ -70,16 +62,12 @@ internal static class Destruction
             for (int i = 0; i < ending.Count; i++)
             {
                 if (i == 0 || ending[i].Transform.Parent is not { Owner.IsEnding: true })
-                {
                     foundMore |= EndLives(ending[i], ending);
-                }
             }
         }
 
         foreach (SceneObject target in ending)
-        {
             target.FinishDestruction();
-        }
     }
 
     public static void Reset()
@@ -98,17 +86,13 @@ internal static class Destruction
         }
 
         foreach (Component component in target.Components)
-        {
             foundMore |= component.EndLife();
-        }
 
         foreach (Transform child in target.Transform.Children.ToArray())
         {
             // A hook may have moved the child away, or replaced either transform.
             if (ReferenceEquals(child.Owner.Transform.Parent, target.Transform))
-            {
                 foundMore |= EndLives(child.Owner, ending);
-            }
         }
 
         return foundMore;

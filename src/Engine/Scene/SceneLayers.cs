@@ -15,9 +15,7 @@ public static class SceneLayers
         for (int layer = 0; layer < Names.Count; layer++)
         {
             if (Names[layer] == name)
-            {
                 return layer;
-            }
         }
 
         return -1;

@@ -17,9 +17,7 @@ public sealed class SceneObject : EngineObject
     {
         RefreshState();
         foreach (Type type in components)
-        {
             Add(type);
-        }
     }
 
     /// <summary>Makes an object that is not yet active in the scene; no hook runs before <see cref="RefreshState()"/>.</summary>
@@ -74,9 +72,7 @@ public sealed class SceneObject : EngineObject
         {
             int layer = SceneLayers.NumberOf(value);
             if (layer < 0)
-            {
                 GameConsole.Warning($"There is no layer named \"{value}\".", this);
-            }
 
             Layer = layer;
         }
@@ -138,46 +134,34 @@ public sealed class SceneObject : EngineObject
     public void KeepAcrossScenes()
     {
         if (!IsTemplate && !IsDestroyed)
-        {
             Transform.Root.MoveToScene(SceneLoader.Kept);
-        }
     }
 
     /// <summary>Runs <c>Enabled</c> of every live component again.</summary>
     public void RepeatEnabled()
     {
         foreach (Component component in _components)
-        {
             component.RepeatEnabledHook();
-        }
     }
 
     /// <summary>Ends the routines of all its components.</summary>
     public void EndRoutines()
     {
         foreach (Component component in _components)
-        {
             component.EndRoutines();
-        }
     }
 
     internal Component AddSilently(Type type)
     {
         if (type == typeof(Transform))
-        {
             return Transform;
-        }
 
         if (type == typeof(RectTransform))
-        {
             return EnsureRectTransform();
-        }
 
         var componentClass = ComponentClass.Of(type);
         if (componentClass.NeedsRectTransform)
-        {
             EnsureRectTransform();
-        }
 
         Component component = componentClass.Construct(this);
         if (IsDestroyed)
@@ -204,15 +188,11 @@ public sealed class SceneObject : EngineObject
     {
         List<Component> concerned = SpareLists.TryPop(out List<Component>? spare) ? spare : [];
         foreach (SceneObject root in roots)
-        {
             root.RefreshFlags(concerned);
-        }
 
         Transform.HierarchyVersion++;
         foreach (Component component in concerned)
-        {
             component.CatchUp();
-        }
 
         concerned.Clear();
         SpareLists.Push(concerned);
@@ -223,9 +203,7 @@ public sealed class SceneObject : EngineObject
     internal void FinishDestruction()
     {
         if (IsDestroyed)
-        {
             return;
-        }
 
         SetDestroyed();
         ActiveInScene = false;
@@ -248,9 +226,7 @@ public sealed class SceneObject : EngineObject
         bool isTemplate = parent?.IsTemplate ?? IsTemplate;
         bool activeInTree = _isActive && (parent?.ActiveInTree ?? true);
         if (isTemplate == IsTemplate && activeInTree == ActiveInTree)
-        {
             return;
-        }
 
         IsTemplate = isTemplate;
         ActiveInTree = activeInTree;
@@ -258,17 +234,13 @@ public sealed class SceneObject : EngineObject
         concerned.AddRange(Components[1..]);
         concerned.Add(Transform);
         foreach (Transform child in Transform.Children)
-        {
             child.Owner.RefreshFlags(concerned);
-        }
     }
 
     private RectTransform EnsureRectTransform()
     {
         if (Transform is RectTransform existing)
-        {
             return existing;
-        }
 
         Transform plain = Transform;
         var rect = new RectTransform();

@@ -11,9 +11,7 @@ internal static class SceneSearch
         {
             Transform? found = isRooted ? Match(root.Transform, path.AsSpan(1), activeOnly: true) : MatchAnywhere(root.Transform, path);
             if (found is not null)
-            {
                 return found.Owner;
-            }
         }
 
         return null;
@@ -24,9 +22,7 @@ internal static class SceneSearch
         foreach (Transform child in parent.Children)
         {
             if (Match(child, path, activeOnly) is { } found)
-            {
                 return found;
-            }
         }
 
         return null;
@@ -36,14 +32,10 @@ internal static class SceneSearch
     {
         string name = candidate.Owner.Name;
         if ((activeOnly && !candidate.Owner.ActiveInScene) || !path.StartsWith(name))
-        {
             return null;
-        }
 
         if (path.Length == name.Length)
-        {
             return candidate;
-        }
 
         return path[name.Length] == '/' ? MatchChildren(candidate, path[(name.Length + 1)..], activeOnly) : null;
     }
@@ -52,9 +44,7 @@ internal static class SceneSearch
     {
         Transform? found = Match(candidate, path, activeOnly: true);
         for (int i = 0; found is null && candidate.Owner.ActiveInScene && i < candidate.ChildCount; i++)
-        {
             found = MatchAnywhere(candidate.Child(i), path);
-        }
 
         return found;
     }

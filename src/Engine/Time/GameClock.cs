@@ -83,9 +83,7 @@ public static class GameClock
     internal static bool TakeFixedStep()
     {
         if (!HasReached((_fixedSteps + 1) * ExactFixedStep))
-        {
             return false;
-        }
 
         _fixedSteps++;
         return true;

@@ -48,9 +48,7 @@ public sealed class ManualTimeSource(DateTimeOffset start) : TimeSource
             foreach (ManualTimer timer in _timers)
             {
                 if (timer.Due <= end && (next is null || timer.Due < next.Due))
-                {
                     next = timer;
-                }
             }
 
             Volatile.Write(ref _ticks, next?.Due ?? end);

@@ -41,9 +41,7 @@ public class TimeSource : TimeProvider
     {
         int clock = OperatingSystem.IsLinux() ? LinuxBootTime : MacMonotonic;
         if (!OperatingSystem.IsWindows() && ReadClock(clock, out ClockValue time) == 0)
-        {
             return time.Seconds * TimeSpan.TicksPerSecond + time.Nanoseconds / TimeSpan.NanosecondsPerTick;
-        }
 
         return Stopwatch.GetElapsedTime(0).Ticks;
     }

@@ -218,9 +218,7 @@ public sealed class TemplateTests : AssetTest
         writer.AddScene("Main", [first.Owner, first.Other.Owner], new SceneSettings { FogOn = true });
         writer.AddScene("Lobby", [Make<Sample>(name: "hall").Owner]);
         foreach ((string path, byte[] content) in writer.ToFiles())
-        {
             Ship(path, content);
-        }
     }
 
     private static Sample Author()

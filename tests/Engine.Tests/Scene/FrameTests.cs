@@ -138,9 +138,7 @@ public sealed class FrameTests : EngineTest
     {
         Transform parent = new SceneObject("Parent", typeof(RectTransform)).Transform;
         for (int i = 0; i < 50; i++)
-        {
             Make<Busy>(parent);
-        }
 
         Step(300);
         long before = GC.GetAllocatedBytesForCurrentThread();
@@ -191,9 +189,7 @@ public sealed class FrameTests : EngineTest
         private static IEnumerator Loop(object?[] waits)
         {
             for (int i = 0; ; i++)
-            {
                 yield return waits[i % waits.Length];
-            }
         }
     }
 }

@@ -139,9 +139,7 @@ public sealed class LifeCycleTests : EngineTest
         _probes[parts[0]].During = (_, running) =>
         {
             if (running == parts[1])
-            {
                 Do(step);
-            }
         };
     }
 

@@ -119,9 +119,7 @@ public sealed class RoutineTests : EngineTest
 
         Assert.Equal(trace, Probe.Take());
         if (how == "throw inside")
-        {
             ExpectError("thrown");
-        }
     }
 
     [Fact]
@@ -146,9 +144,7 @@ public sealed class RoutineTests : EngineTest
         IEnumerator Spin()
         {
             for (; ; passed++)
-            {
                 yield return Task.CompletedTask;
-            }
         }
     }
 
@@ -198,9 +194,7 @@ public sealed class RoutineTests : EngineTest
     private static IEnumerator Noting(string note, params object?[] waits)
     {
         foreach (object? wait in waits)
-        {
             yield return wait;
-        }
 
         Probe.Note(note);
     }

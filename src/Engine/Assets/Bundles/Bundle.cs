@@ -23,9 +23,7 @@ public sealed class Bundle : EngineObject, IDecodable<Bundle>
     private Bundle(byte[] bytes)
     {
         if (!bytes.AsSpan().StartsWith(Header))
-        {
             throw new InvalidDataException("it does not begin like a bundle of a known version");
-        }
 
         _archive = new ZipArchive(new MemoryStream(bytes, Header.Length, bytes.Length - Header.Length, writable: false));
         JsonElement index = JsonFile.Parse(Read(Catalogue.IndexFile));
@@ -85,9 +83,7 @@ public sealed class Bundle : EngineObject, IDecodable<Bundle>
     public void Unload(bool withObjects)
     {
         if (withObjects && !IsDestroyed)
-        {
             Array.ForEach(Catalogue.Loaded(), file => DestroyNow(file.Living));
-        }
 
         DestroyNow(this);
     }
@@ -139,9 +135,7 @@ public sealed class Bundle : EngineObject, IDecodable<Bundle>
             ZipArchiveEntry entry = (_archive ?? throw new InvalidDataException("its bundle has been unloaded")).GetEntry(path)
                 ?? throw new InvalidDataException($"the file \"{path}\" is missing");
             if (entry.Length is < 0 or > LargestFile || entry.Length / BestCompression > entry.CompressedLength)
-            {
                 throw new InvalidDataException($"the file \"{path}\" claims to hold {entry.Length} bytes");
-            }
 
             // Opened first, which checks that the archive holds as many compressed bytes as the entry claims.
             using Stream stream = entry.Open();

@@ -12,9 +12,7 @@ public sealed class BundleManifest : EngineObject
     public BundleManifest(IEnumerable<KeyValuePair<string, string[]>> dependencies)
     {
         foreach ((string bundle, string[] needed) in dependencies)
-        {
             _dependencies[bundle] = needed;
-        }
     }
 
     public IReadOnlyCollection<string> Bundles => _dependencies.Keys;

@@ -26,8 +26,6 @@ public sealed class BundleOperation : Operation
         Bundle = result;
         Finish();
         if (_isAbandoned)
-        {
             Abandon();
-        }
     }
 }

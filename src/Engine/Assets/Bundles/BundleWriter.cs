@@ -34,9 +34,7 @@ public sealed class BundleWriter(string name)
         AssetKind? kind = AssetStore.Kinds.Where(kind => kind.AssetType.IsInstanceOfType(asset))
             .MaxBy(kind => kind.AssetType == asset.GetType());
         if (kind is null)
-        {
             throw new ArgumentException($"{asset} is of no kind of asset.", nameof(asset));
-        }
 
         return AddEntry(assetName, kind, null, null, writer => kind.Write(asset, writer)
             ?? throw new InvalidDataException($"a {kind.Name} is added as a file, not as an object")).GiveTo(asset);
@@ -85,9 +83,7 @@ public sealed class BundleWriter(string name)
         HashSet<AssetAddress> references = [];
         List<(string, byte[])> files = [];
         foreach (Entry entry in _entries.Where(entry => entry.Content is not null))
-        {
             files.Add((entry.Path, Save(entry.Address, references, entry.Content!)));
-        }
 
         byte[]?[] settings = [.. _entries.Select(entry => entry.Settings is null
             ? null
@@ -138,9 +134,7 @@ public sealed class BundleWriter(string name)
     private Entry CopyOf(Entry original, List<Entry> source)
     {
         if (_copies.TryGetValue(original.Address, out Entry? copy))
-        {
             return copy;
-        }
 
         Entry whole = source.First(entry => entry.Path == original.Path);
         string? path = whole == original ? null : CopyOf(whole, source).Path;
@@ -151,22 +145,16 @@ public sealed class BundleWriter(string name)
     private AssetAddress AddEntry(string assetName, AssetKind kind, string? path, object? settings, Func<FieldWriter, byte[]>? content)
     {
         if (!App.IsSafeRelativePath(assetName) || (assetName.Contains('/') && name != BuiltIn.BundleName))
-        {
             throw new ArgumentException($"\"{assetName}\" cannot be the name of an asset in {name}.", nameof(assetName));
-        }
 
         if (_entries.Exists(entry => entry.Address.Kind == kind.Name && IsSame(entry.Address.Name, assetName)))
-        {
             throw new ArgumentException($"{name} has a {kind.Name} named \"{assetName}\" already.", nameof(assetName));
-        }
 
         if (path is null)
         {
             path = Path.HasExtension(assetName) ? assetName : assetName + kind.Extensions.FirstOrDefault();
             while (IsSame(path, Catalogue.IndexFile) || _entries.Exists(entry => IsSame(entry.Path, path)))
-            {
                 path += "." + kind.Name;
-            }
         }
 
         var address = new AssetAddress(name, assetName, kind.Name);

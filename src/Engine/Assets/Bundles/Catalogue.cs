@@ -20,9 +20,7 @@ internal sealed class Catalogue(string name, Func<string, byte[]> read)
         get
         {
             lock (_files)
-            {
                 return [.. _files];
-            }
         }
     }
 
@@ -56,9 +54,7 @@ internal sealed class Catalogue(string name, Func<string, byte[]> read)
     public void Add(string assetName, AssetKind kind, string path, JsonElement settings = default)
     {
         if (!App.IsSafeRelativePath(assetName) || !App.IsSafeRelativePath(path))
-        {
             throw new InvalidDataException($"\"{assetName}\" in \"{path}\" would leave its folder");
-        }
 
         var file = new AssetFile(this, assetName, kind, path, settings);
         lock (_files)
@@ -67,9 +63,7 @@ internal sealed class Catalogue(string name, Func<string, byte[]> read)
             Shared(file);
             Index(assetName, file);
             if (Path.HasExtension(assetName))
-            {
                 Index(Path.ChangeExtension(assetName, null), file);
-            }
         }
     }
 
@@ -77,9 +71,7 @@ internal sealed class Catalogue(string name, Func<string, byte[]> read)
     public AssetFile Shared(AssetFile file)
     {
         lock (_files)
-        {
             return !file.Kind.IsOnePerFile || _onePerFile.TryAdd((file.Path, file.Kind), file) ? file : _onePerFile[(file.Path, file.Kind)];
-        }
     }
 
     /// <summary>What answers to the name: exact matches before those that lack only the extension, entries before their twins.</summary>
@@ -87,9 +79,7 @@ internal sealed class Catalogue(string name, Func<string, byte[]> read)
     {
         AssetFile[] files;
         lock (_files)
-        {
             files = _byName.TryGetValue(asked, out List<AssetFile>? named) ? [.. named.Select(Shared)] : [];
-        }
 
         return files.Concat(files.Select(file => file.Twin).OfType<AssetFile>());
     }
@@ -109,9 +99,7 @@ internal sealed class Catalogue(string name, Func<string, byte[]> read)
     private void Index(string key, AssetFile file)
     {
         if (!_byName.TryGetValue(key, out List<AssetFile>? named))
-        {
             _byName[key] = named = [];
-        }
 
         bool isExact = key.Length == file.Address.Name.Length;
         named.Insert(isExact ? named.Count(other => other.Address.Name.Length == key.Length) : named.Count, file);

@@ -31,9 +31,7 @@ internal sealed class FieldReader(AssetFile file)
         }
 
         if (target is ISavedObject saved)
-        {
             Guarded.Run(saved.AfterLoad, target as EngineObject);
-        }
     }
 
     /// <summary>Reads one part of the file; when that fails, it is logged under that name and the reader goes on behind it.</summary>
@@ -41,9 +39,7 @@ internal sealed class FieldReader(AssetFile file)
     {
         int depth = Place.Depth;
         if (name is not null)
-        {
             Place.Enter(name);
-        }
 
         try
         {
@@ -65,9 +61,7 @@ internal sealed class FieldReader(AssetFile file)
         foreach (JsonProperty member in json.Members())
         {
             if (!known.Contains(member.Name))
-            {
                 Report($"the member \"{member.Name}\" is unknown");
-            }
         }
     }
 
@@ -91,21 +85,15 @@ internal sealed class FieldReader(AssetFile file)
     private static object? WithoutGaps(object? value, AuthoredMember member, object target)
     {
         if (value is null && member.Type.Kind != ValueKind.Reference && member.Get(target) is not null)
-        {
             throw new InvalidDataException("expected a value, found null");
-        }
 
         if (value is not IList items || member.Type.Element!.Kind == ValueKind.Reference || !items.Contains(null))
-        {
             return value;
-        }
 
         object[] present = [.. items.OfType<object>()];
         IList closed = member.Type.ConstructList(present.Length);
         for (int i = 0; i < present.Length; i++)
-        {
             closed[i] = present[i];
-        }
 
         return closed;
     }
@@ -114,9 +102,7 @@ internal sealed class FieldReader(AssetFile file)
     {
         Type? optional = Nullable.GetUnderlyingType(type.Type);
         if (json.ValueKind == JsonValueKind.Null && (!type.Type.IsValueType || optional is not null))
-        {
             return null;
-        }
 
         return type.Kind switch
         {
@@ -148,9 +134,7 @@ internal sealed class FieldReader(AssetFile file)
             ? AuthoredType.Of(AssetStore.TypeNamed(name.Text(), declared.Type))
             : declared;
         if (type.Type.IsAbstract)
-        {
             throw new InvalidDataException($"\"{FieldWriter.TypeMember}\" is missing");
-        }
 
         object record = type.Construct();
         Fill(record, json);
@@ -180,9 +164,7 @@ internal sealed class FieldReader(AssetFile file)
         {
             AssetFile? other = file.Resolve(address);
             if (other is null)
-            {
                 Report($"the {address.Kind} {address} is in no loaded bundle");
-            }
 
             _assets[address] = asset = other?.Load();
         }
@@ -194,9 +176,7 @@ internal sealed class FieldReader(AssetFile file)
     {
         signal.SetAuthored([]);
         foreach (JsonElement item in json.Items())
-        {
             Try(null, (item, signal), static (reader, at) => reader.Bind(at.signal, at.item));
-        }
 
         return signal;
     }
@@ -204,9 +184,7 @@ internal sealed class FieldReader(AssetFile file)
     private void Bind(SignalBase signal, JsonElement json)
     {
         if (ReadReference(json, typeof(Component)) is not { } target)
-        {
             return;
-        }
 
         object[] arguments = json.Optional("args") is { } constants
             ? [.. constants.Items().Select(item => item.ValueKind == JsonValueKind.String ? item.Text() : (object)item.Flag())]

@@ -114,9 +114,7 @@ internal sealed class FieldWriter
     private void Write(object? value, Type declared)
     {
         if (Json.CurrentDepth > DeepestValue)
-        {
             throw new InvalidDataException("the value holds itself, or lies too deep");
-        }
 
         value = value is Transform transform ? Transform.Living(transform) : value;
         if (EngineObject.Missing(value))
@@ -147,9 +145,7 @@ internal sealed class FieldWriter
     {
         Json.WriteStartArray();
         foreach (object? item in items)
-        {
             write(item);
-        }
 
         Json.WriteEndArray();
     }
@@ -164,9 +160,7 @@ internal sealed class FieldWriter
         else
         {
             if (value.GetType() != declared)
-            {
                 Json.WriteString(TypeMember, value.GetType().FullName);
-            }
 
             WriteFields(value);
         }
@@ -193,9 +187,7 @@ internal sealed class FieldWriter
     private void WriteListener(AuthoredListener listener)
     {
         if (listener is not { Target: Component target, IsBound: true } || !Ids.ContainsKey(target))
-        {
             throw new InvalidDataException($"{listener.Method} is no public method of a component in this file");
-        }
 
         Json.WriteStartObject();
         WriteTarget(target);

@@ -89,16 +89,12 @@ internal static class JsonFile
             else if (value.ValueKind == JsonValueKind.Object)
             {
                 foreach (JsonProperty member in value.EnumerateObject())
-                {
                     Collect(member.Value);
-                }
             }
             else if (value.ValueKind == JsonValueKind.Array)
             {
                 foreach (JsonElement item in value.EnumerateArray())
-                {
                     Collect(item);
-                }
             }
         }
     }

@@ -22,9 +22,7 @@ internal sealed class SceneFile
     {
         AssetFile? file = BuiltIn.Catalogue.Find(name, SceneKind.KindName);
         if (file is null)
-        {
             GameConsole.Error($"There is no scene \"{name}\" in {BuiltIn.Folder}.");
-        }
 
         return file;
     }

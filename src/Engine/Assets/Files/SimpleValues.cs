@@ -112,9 +112,7 @@ internal static class SimpleValues
     private static object ReadWhole(JsonElement json, Type type)
     {
         if (json.ValueKind != JsonValueKind.Number || !json.TryGetDecimal(out decimal value) || !decimal.IsInteger(value))
-        {
             throw json.IsNot("a whole number");
-        }
 
         try
         {
@@ -140,9 +138,7 @@ internal static class SimpleValues
         Vector4 numbers = default;
         int place = 0;
         foreach (JsonElement item in Exactly(json, count))
-        {
             numbers[place++] = (float)Number(item);
-        }
 
         return numbers;
     }

@@ -23,9 +23,7 @@ internal sealed class TreeReader
         {
             int id = entry.Member("id").Whole();
             if (!_unbuilt.TryAdd(id, entry))
-            {
                 throw new InvalidDataException($"two objects have the id {id}");
-            }
         }
     }
 
@@ -35,9 +33,7 @@ internal sealed class TreeReader
     {
         List<SceneObject> roots = [];
         foreach (JsonElement id in rootIds)
-        {
             _reader.Try(null, id, (_, root) => roots.Add(Build(root.Whole(), scene, null)));
-        }
 
         return [.. roots];
     }
@@ -55,9 +51,7 @@ internal sealed class TreeReader
     private void EnterPath(Transform transform)
     {
         if (transform.Parent is { } parent)
-        {
             EnterPath(parent);
-        }
 
         _reader.Place.Enter(transform.Name);
     }
@@ -65,9 +59,7 @@ internal sealed class TreeReader
     private SceneObject Build(int id, LoadedScene? scene, Transform? parent)
     {
         if (!_unbuilt.Remove(id, out JsonElement json) || _reader.Place.Depth > DeepestObject)
-        {
             throw new InvalidDataException($"the object {id} is missing, stands in two places or lies too deep");
-        }
 
         string name = json.Optional("name")?.Text() ?? "";
         var built = new SceneObject(name, isTemplate: scene is null, hasRect: false, parent, scene);
@@ -83,21 +75,15 @@ internal sealed class TreeReader
         Read("layer", built, static (target, value) => target.Layer = SimpleValues.ReadLayer(value));
         Read("tag", built, static (target, value) => target.Tag = value.Text());
         foreach (JsonElement component in json.Optional("components")?.Items() ?? Enumerable.Empty<JsonElement>())
-        {
             _reader.Try(null, component, (_, entry) => AddComponent(built, entry));
-        }
 
         foreach (JsonElement child in json.Optional("children")?.Items() ?? Enumerable.Empty<JsonElement>())
-        {
             _reader.Try(null, child, (_, id) => Build(id.Whole(), scene, built.Transform));
-        }
 
         void Read(string name, SceneObject target, Action<SceneObject, JsonElement> set)
         {
             if (json.Optional(name) is { } value)
-            {
                 _reader.Try(name, (target, value, set), static (_, at) => at.set(at.target, at.value));
-            }
         }
     }
 
@@ -106,9 +92,7 @@ internal sealed class TreeReader
         _reader.ReportUnknown(json, "id", "type", "enabled", "fields");
         int id = json.Member("id").Whole();
         if (_unbuilt.ContainsKey(id) || !_reader.Objects.TryAdd(id, null))
-        {
             throw new InvalidDataException($"the id {id} is used twice");
-        }
 
         Component component = owner.AddSilently(AssetStore.TypeNamed(json.Member("type").Text(), typeof(Component)));
         _reader.Objects[id] = component;

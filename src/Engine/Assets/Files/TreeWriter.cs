@@ -18,9 +18,7 @@ internal sealed class TreeWriter(FieldWriter writer)
     public byte[] WriteScene(IReadOnlyList<SceneObject> roots, SceneSettings settings) => writer.File(() =>
     {
         foreach (SceneObject root in roots)
-        {
             Number(root);
-        }
 
         writer.WriteMember("roots", roots.Select(root => writer.Ids[root]).ToArray());
         writer.WriteFields("settings", settings);
@@ -34,9 +32,7 @@ internal sealed class TreeWriter(FieldWriter writer)
     {
         writer.Ids.Add(source, writer.Ids.Count + 1);
         foreach (Component component in source.Components)
-        {
             writer.Ids.Add(component, writer.Ids.Count + 1);
-        }
 
         Array.ForEach(ChildrenOf(source), Number);
     }
@@ -45,9 +41,7 @@ internal sealed class TreeWriter(FieldWriter writer)
     {
         _json.WriteStartArray("objects");
         foreach (SceneObject root in roots)
-        {
             WriteTree(root);
-        }
 
         _json.WriteEndArray();
     }
@@ -62,20 +56,14 @@ internal sealed class TreeWriter(FieldWriter writer)
         _json.WriteBoolean("active", source.Active);
         writer.WriteMember("layer", SimpleValues.LayerForm(source.Layer));
         if (source.Tag != SceneObject.NoTag)
-        {
             _json.WriteString("tag", source.Tag);
-        }
 
         if (children.Length > 0)
-        {
             writer.WriteMember("children", Array.ConvertAll(children, child => writer.Ids[child]));
-        }
 
         _json.WriteStartArray("components");
         foreach (Component component in source.Components)
-        {
             WriteComponent(component);
-        }
 
         _json.WriteEndArray();
         _json.WriteEndObject();
@@ -90,9 +78,7 @@ internal sealed class TreeWriter(FieldWriter writer)
         _json.WriteNumber("id", writer.Ids[component]);
         _json.WriteString("type", component.GetType().FullName);
         if (!component.IsEnabled)
-        {
             _json.WriteBoolean("enabled", false);
-        }
 
         writer.WriteFields("fields", component);
         _json.WriteEndObject();

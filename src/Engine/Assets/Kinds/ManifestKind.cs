@@ -10,9 +10,7 @@ internal sealed class ManifestKind() : JsonKind("manifest", typeof(BundleManifes
         var manifest = (BundleManifest)asset;
         writer.Json.WriteStartObject("bundles");
         foreach (string bundle in manifest.Bundles.Order(StringComparer.Ordinal))
-        {
             writer.WriteMember(bundle, manifest.AllDependencies(bundle));
-        }
 
         writer.Json.WriteEndObject();
     });

@@ -60,16 +60,12 @@ internal sealed class AuthoredType
     public IList ConstructList(int length)
     {
         if (Type.IsArray)
-        {
             return Array.CreateInstanceFromArrayType(Type, length);
-        }
 
         var list = (IList)Construct();
         object? empty = length > 0 && Element!.Type.IsValueType ? Activator.CreateInstance(Element.Type) : null;
         for (int i = 0; i < length; i++)
-        {
             list.Add(empty);
-        }
 
         return list;
     }

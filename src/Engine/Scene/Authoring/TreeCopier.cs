@@ -42,9 +42,7 @@ internal sealed class TreeCopier
             $"Copy{type.Type.Name}", null, [typeof(TreeCopier), typeof(object), typeof(object)], typeof(TreeCopier).Module, true);
         ILGenerator code = method.GetILGenerator();
         foreach (AuthoredMember member in type.Members)
-        {
             EmitCopy(code, type.Type, member);
-        }
 
         code.Emit(OpCodes.Ret);
         return method.CreateDelegate<MemberCopier>();
@@ -107,14 +105,10 @@ internal sealed class TreeCopier
         bool isTemplate = parent?.Owner.IsTemplate ?? SceneObject.IsAuthoring;
         SceneObject copy = CopyObject(root, root.Name + NameSuffix, parent, isTemplate);
         for (int i = 1; i < _objects.Count; i++)
-        {
             CopyObject(_objects[i], _objects[i].Name, (Transform)_copies[_objects[i].Transform.Parent!], isTemplate);
-        }
 
         foreach ((Component from, Component to) in _components)
-        {
             Fill(from, to);
-        }
 
         return copy;
     }
@@ -123,9 +117,7 @@ internal sealed class TreeCopier
     {
         _objects.Add(source);
         foreach (Transform child in source.Transform.Children)
-        {
             List(child.Owner);
-        }
     }
 
     private SceneObject CopyObject(SceneObject source, string name, Transform? parent, bool isTemplate)
@@ -166,9 +158,7 @@ internal sealed class TreeCopier
     private object? CopyValue(object? value)
     {
         if (value is null or EngineObject)
-        {
             return Counterpart((EngineObject?)value);
-        }
 
         var type = AuthoredType.Of(value.GetType());
         return type.Kind switch
@@ -199,9 +189,7 @@ internal sealed class TreeCopier
     {
         IList to = type.ConstructList(from.Count);
         for (int i = 0; i < from.Count; i++)
-        {
             to[i] = CopyValue(from[i]);
-        }
 
         return to;
     }

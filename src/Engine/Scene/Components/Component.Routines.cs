@@ -38,15 +38,11 @@ public abstract partial class Component
     public void EndRoutines()
     {
         if (_routines is not { Count: > 0 } running)
-        {
             return;
-        }
 
         _routines = null;
         foreach (RoutineHandle routine in running)
-        {
             routine.Stop();
-        }
     }
 
     /// <summary>Calls the method after that much scaled time, even if the object is inactive by then.</summary>

@@ -175,25 +175,19 @@ public abstract partial class Component : EngineObject
     internal void RepeatEnabledHook()
     {
         if (_wasToldLive && IsLive)
-        {
             CallHook(Hooks.Enabled, static component => component.Enabled());
-        }
     }
 
     /// <summary>Runs the last hooks; answers false if that has happened before.</summary>
     internal bool EndLife()
     {
         if (_isEnding)
-        {
             return false;
-        }
 
         _isEnding = true;
         CatchUp();
         if (_stage != Stage.Constructed)
-        {
             CallHook(Hooks.Destroying, static component => component.Destroying());
-        }
 
         return true;
     }
@@ -210,17 +204,13 @@ public abstract partial class Component : EngineObject
     internal void CallHook(Hooks hook, Action<Component> call)
     {
         if ((OverriddenHooks & hook) != 0)
-        {
             Guarded.Run(call, this, this);
-        }
     }
 
     private void ReportLiveness()
     {
         if (_stage != Stage.Created || _wasToldLive == IsLive)
-        {
             return;
-        }
 
         _wasToldLive = !_wasToldLive;
         LiveStamp++;

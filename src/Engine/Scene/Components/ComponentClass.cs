@@ -16,9 +16,7 @@ internal sealed class ComponentClass
     {
         const BindingFlags Instance = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
         if (!type.IsSubclassOf(typeof(Component)) || type.IsAbstract || type.GetConstructor(Instance, []) is not { } constructor)
-        {
             throw new ArgumentException($"{type} is no component that can be made without arguments.", nameof(type));
-        }
 
         _constructor = ConstructorInvoker.Create(constructor);
         NeedsRectTransform = type.IsDefined(typeof(NeedsRectTransformAttribute), inherit: true);

@@ -14,9 +14,7 @@ internal sealed class HookList
     {
         // Lists that are seldom run would grow without end.
         if (_entries.Count >= _sweepAt)
-        {
             Sweep();
-        }
 
         _entries.Add((component, component.LiveStamp));
     }
@@ -48,9 +46,7 @@ internal sealed class HookList
 
         _passes--;
         if (hasVoidEntries)
-        {
             Sweep();
-        }
     }
 
     public void RemoveAll(Predicate<(Component Component, int Stamp)> isOver) => _entries.RemoveAll(isOver);

@@ -23,9 +23,7 @@ public static class HostMessages
         {
             bool wasTaken = false;
             foreach (Component component in SceneObject.Find(message.Target)?.GetAll<Component>() ?? [])
-            {
                 wasTaken |= Call(component, message.Method, message.Text);
-            }
 
             if (!wasTaken)
             {
@@ -41,9 +39,7 @@ public static class HostMessages
         MethodInfo? without = component.MethodByName(name, 0, typeof(HostMessageAttribute));
         MethodInfo? method = text is null ? without ?? withText : withText ?? without;
         if (method is null || component.IsDestroyed)
-        {
             return false;
-        }
 
         object?[] arguments = method == withText ? [text] : [];
         Guarded.Run(() => method.Invoke(component, BindingFlags.DoNotWrapExceptions, null, arguments, null), component);

@@ -29,21 +29,15 @@ internal static class LiveComponents
     public static void Add(Component component)
     {
         if (!component.HadFirstFrame && (component.OverriddenHooks & FrameHooks) != 0)
-        {
             Starting.Add(component);
-        }
 
         if (component is IAdvancing advancing)
-        {
             Advancing[(int)advancing.Phase].Add(component);
-        }
 
         foreach ((Hooks hooks, HookList list) in Lists)
         {
             if ((component.OverriddenHooks & hooks) != 0)
-            {
                 list.Add(component);
-            }
         }
     }
 
@@ -88,18 +82,14 @@ internal static class LiveComponents
         Starting.Clear();
         Array.ForEach(Advancing, list => list.Clear());
         foreach ((_, HookList list) in Lists)
-        {
             list.Clear();
-        }
     }
 
     private static void RunStarted(HookList list, Action<Component> hook) => list.Run(
         static (component, call) =>
         {
             if (component.HadFirstFrame)
-            {
                 call(component);
-            }
         },
         hook);
 
@@ -108,9 +98,7 @@ internal static class LiveComponents
         foreach (Component component in target.Components)
         {
             if (component.IsLive)
-            {
                 component.CallHook(hook, call);
-            }
         }
     }
 

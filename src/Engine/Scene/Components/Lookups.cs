@@ -12,9 +12,7 @@ public static class Lookups
         foreach (Component component in target.Components)
         {
             if (component is T found)
-            {
                 return found;
-            }
         }
 
         return null;
@@ -51,15 +49,11 @@ public static class Lookups
         where T : class
     {
         if (!inactive && !target.ActiveInTree)
-        {
             return null;
-        }
 
         T? found = target.Get<T>();
         for (int i = 0; found is null && i < target.Transform.ChildCount; i++)
-        {
             found = target.Transform.Child(i).Owner.GetBelow<T>(inactive);
-        }
 
         return found;
     }
@@ -140,9 +134,7 @@ public static class Lookups
         foreach (Component component in beside.Owner.Components)
         {
             if (component.IsEnabled && component is T found)
-            {
                 return found;
-            }
         }
 
         return null;
@@ -154,9 +146,7 @@ public static class Lookups
         foreach (Component component in target.Components)
         {
             if (component is T found)
-            {
                 results.Add(found);
-            }
         }
 
         return results;
@@ -169,9 +159,7 @@ public static class Lookups
         {
             Collect(target, results);
             foreach (Transform child in target.Transform.Children)
-            {
                 CollectBelow(child.Owner, inactive, results);
-            }
         }
 
         return results;

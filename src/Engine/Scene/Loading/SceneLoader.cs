@@ -45,9 +45,7 @@ public static class SceneLoader
         {
             operation.Finish();
             if (file is not null && SceneFile.Read(file) is { } content)
-            {
                 Add(name, content);
-            }
         });
         return operation;
     }
@@ -58,9 +56,7 @@ public static class SceneLoader
         LoadedScene? scene = Scenes.Find(loaded => loaded.Name == name && loaded.Unloading is null)
             ?? Scenes.Find(loaded => loaded.Name == name);
         if (scene is not null)
-        {
             return scene.Unloading ??= new Operation();
-        }
 
         GameConsole.Warning($"The scene \"{name}\" cannot be unloaded: it is not loaded.");
         var operation = new Operation();
@@ -79,9 +75,7 @@ public static class SceneLoader
     {
         roots.AddRange(StandIn.RootTransforms);
         foreach (LoadedScene scene in Scenes)
-        {
             roots.AddRange(scene.RootTransforms);
-        }
 
         roots.AddRange(Kept.RootTransforms);
     }
@@ -89,9 +83,7 @@ public static class SceneLoader
     internal static void FinishUnloads()
     {
         while (Scenes.Find(static scene => scene.Unloading is not null) is { } scene)
-        {
             Remove(scene);
-        }
     }
 
     internal static void Reset()
@@ -130,8 +122,6 @@ public static class SceneLoader
     {
         // Hooks may add roots meanwhile. One that is ending already is in the hands of a caller further up.
         while (scene.RootTransforms.Find(static root => !root.Owner.IsEnding) is { } root)
-        {
             EngineObject.DestroyNow(root.Owner);
-        }
     }
 }

@@ -148,25 +148,17 @@ public sealed class RectTransform : Transform
         Vector2 size = parentSize * span + _sizeDelta;
         Vector2 corner = Vector2.Zero - size * _pivot;
         if (size == _size && corner == _corner)
-        {
             return;
-        }
 
         (_size, _corner) = (size, corner);
         foreach (Transform child in Children)
-        {
             child.FollowParentRect();
-        }
 
         foreach (Component component in Owner.Components)
-        {
             component.OnRectChanged();
-        }
 
         foreach (Component component in Parent is null ? [] : Parent.Owner.Components)
-        {
             component.OnChildRectChanged();
-        }
     }
 
     private protected override void OnPlacedDirectly() => _anchoredPosition = LocalPosition.AsVector2() - _anchorPoint;

@@ -27,9 +27,7 @@ public partial class Transform
         set
         {
             if (Siblings is not { } siblings || IsDestroyed)
-            {
                 return;
-            }
 
             int from = IndexIn(siblings);
             _lastKnownIndex = Math.Clamp(value, 0, siblings.Count - 1);
@@ -70,9 +68,7 @@ public partial class Transform
     {
         parent = Living(parent);
         if (IsDestroyed || ReferenceEquals(parent, _parent))
-        {
             return;
-        }
 
         if (parent is not null && (parent.IsBelow(this) || (Owner.IsTemplate && !parent.Owner.IsTemplate)))
         {
@@ -85,9 +81,7 @@ public partial class Transform
         Unlink();
         Link(parent, scene);
         if (keepWorld)
-        {
             SetWorldPlacement(position, rotation, scale);
-        }
 
         NotifyAncestryChanged();
         Owner.RefreshState();
@@ -109,9 +103,7 @@ public partial class Transform
         _parent = parent;
         SceneOfRoot = scene;
         if (parent is not null)
-        {
             parent._children ??= [];
-        }
 
         _lastKnownIndex = Siblings?.Count ?? 0;
         Siblings?.Add(this);
@@ -133,17 +125,13 @@ public partial class Transform
     internal void LeaveTree()
     {
         if (_parent is not { Owner.IsEnding: true })
-        {
             Unlink();
-        }
     }
 
     internal void TakePlaceOf(Transform old)
     {
         if (old.Siblings is { } siblings)
-        {
             siblings[old.IndexIn(siblings)] = this;
-        }
 
         (_parent, SceneOfRoot, _children, old._children) = (old._parent, old.SceneOfRoot, old._children, null);
         old.MarkMoved();
@@ -166,9 +154,7 @@ public partial class Transform
         if (_parent is not null)
         {
             foreach (Component component in _parent.Owner.Components)
-            {
                 component.OnChildrenChanged();
-            }
         }
     }
 
@@ -180,9 +166,7 @@ public partial class Transform
     private void Unlink()
     {
         if (Siblings is { } siblings)
-        {
             siblings.RemoveAt(IndexIn(siblings));
-        }
 
         NotifySiblingsChanged();
     }
@@ -190,22 +174,16 @@ public partial class Transform
     private void NotifyAncestryChanged()
     {
         foreach (Component component in Owner.Components)
-        {
             component.OnAncestryChanged();
-        }
 
         foreach (Transform child in Children)
-        {
             child.NotifyAncestryChanged();
-        }
     }
 
     private int IndexIn(List<Transform> siblings)
     {
         if (_lastKnownIndex >= siblings.Count || !ReferenceEquals(siblings[_lastKnownIndex], this))
-        {
             _lastKnownIndex = siblings.IndexOf(this);
-        }
 
         return _lastKnownIndex;
     }

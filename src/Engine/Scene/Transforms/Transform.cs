@@ -36,9 +36,7 @@ public partial class Transform : Component
         set
         {
             if (Place(value))
-            {
                 OnPlacedDirectly();
-            }
         }
     }
 
@@ -125,9 +123,7 @@ public partial class Transform : Component
         get
         {
             if (_isWorldStale)
-            {
                 ComputeWorld();
-            }
 
             return ref _world;
         }
@@ -201,9 +197,7 @@ public partial class Transform : Component
     private protected bool Place(Vector3 position)
     {
         if (position == _localPosition || IsDestroyed)
-        {
             return false;
-        }
 
         PlaceAnew(position);
         return true;
@@ -246,16 +240,12 @@ public partial class Transform : Component
     private void MarkMoved()
     {
         if (_isWorldStale && !_wasReadWhileStale)
-        {
             return;
-        }
 
         (_isWorldStale, _wasReadWhileStale) = (true, false);
         Watcher?.Moved(WatcherSlot);
         foreach (Transform child in Children)
-        {
             child.MarkMoved();
-        }
     }
 
     private void ComputeWorld()

@@ -47,9 +47,7 @@ internal sealed class Face
     {
         var glyph = _font.GetGlyph(code);
         if (glyph == 0)
-        {
             return null;
-        }
         Span<float> advance = stackalloc float[1];
         _font.GetGlyphWidths([glyph], advance, []);
         return new Shape(this, glyph, advance[0] / Em);

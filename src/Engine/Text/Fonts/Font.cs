@@ -108,9 +108,7 @@ public sealed class Font : EngineObject
         {
             version = Version;
             foreach (var rune in text.EnumerateRunes())
-            {
                 Place(rune.Value, size, style);
-            }
         }
         while (version != Version);
     }
@@ -120,9 +118,7 @@ public sealed class Font : EngineObject
     {
         size = SizeOrDefault(size);
         if (_table is null && !_sets.Values.Any(set => set.Look.Size == size && set.Look.Style == style && set.Has(character)))
-        {
             return default;
-        }
         return Place(character, size, style) with { Index = character, Size = size, Advance = ShapeOf(character, style).Advance * size };
     }
 
@@ -142,31 +138,23 @@ public sealed class Font : EngineObject
         stretch = Math.Max(1, pixels / LargestRaster);
         var look = new GlyphLook(size, Math.Min(pixels, LargestRaster), style, stroke);
         if (_lastSet?.Look != look && !_sets.TryGetValue(look, out _lastSet))
-        {
             _lastSet = _sets[look] = new GlyphSet(this, look);
-        }
         return _lastSet;
     }
 
     internal GlyphInfo Rasterise(int code, GlyphLook look, float shift)
     {
         if (_table is not null)
-        {
             return look.Stroke > 0 ? default : _table.At(code, look.Pixels);
-        }
         if (Atlas.Add(ShapeOf(code, look.Style), look, shift) is { } glyph)
-        {
             return glyph;
-        }
 
         // A full texture starts anew, and the texts still in use fill it again. When that happens twice in a frame,
         // they need more room than there is.
         var side = Atlas.Texture.Width;
         var crowded = _lastRebuildFrame == GameClock.Frame;
         if (crowded && side == LargestSide)
-        {
             return default;
-        }
         _lastRebuildFrame = GameClock.Frame;
         Rebuild(new GlyphAtlas(crowded || side < UsualSide ? side * 2 : side));
         return Atlas.Add(ShapeOf(code, look.Style), look, shift) ?? default;
@@ -181,9 +169,7 @@ public sealed class Font : EngineObject
     private Shape FindShape(int code, bool bold)
     {
         if (_table is not null)
-        {
             return new Shape(null, 0, _table.At(code, 1).Advance);
-        }
         return code switch
         {
             '\t' => new Shape(null, 0, 4 * FindShape(' ', bold).Advance),
@@ -200,9 +186,7 @@ public sealed class Font : EngineObject
     private Shape? OwnShape(int code, bool bold)
     {
         if (!_hasCheckedFamilies && _families.Length > 0 && _families.All(family => Face.FromSystem(family, bold) is null))
-        {
             GameConsole.Warning($"The system has none of the font families {string.Join(", ", _families)}; another stands in.", this);
-        }
         _hasCheckedFamilies = true;
         return _fileFaces?[bold ? 1 : 0].ShapeOf(code)
             ?? _families.Select(family => Face.FromSystem(family, bold)?.ShapeOf(code)).FirstOrDefault(shape => shape is not null);

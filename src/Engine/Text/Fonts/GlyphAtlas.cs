@@ -21,22 +21,16 @@ internal sealed class GlyphAtlas(int side)
     {
         using var outline = shape.Face?.Outline(shape.Glyph);
         if (outline is null || outline.IsEmpty)
-        {
             return default(GlyphInfo);
-        }
 
         var scale = look.Pixels / Face.Em;
         outline.Transform(new SKMatrix(scale, look.Style.HasFlag(FontStyle.Italic) ? -Slant * scale : 0, shift, 0, scale, 0, 0, 0, 1));
         var stroke = look.Stroke * look.Pixels;
         var box = SKRectI.Ceiling(SKRect.Inflate(outline.TightBounds, stroke / 2, stroke / 2), outwards: true);
         if (box.Width <= 0 || box.Height <= 0)
-        {
             return default(GlyphInfo);
-        }
         if (Reserve(box.Width, box.Height) is not var (x, y))
-        {
             return null;
-        }
 
         Draw(outline, stroke, box, x, y);
         var (left, right) = ((float)x / side, (float)(x + box.Width) / side);
@@ -72,9 +66,7 @@ internal sealed class GlyphAtlas(int side)
 
         var pixels = bitmap.GetPixelSpan();
         foreach (ref var pixel in pixels)
-        {
             pixel = Weight[pixel];
-        }
         Texture.SetAlphaBlock(x, y, box.Width, box.Height, pixels);
         Texture.Apply();
     }
@@ -87,9 +79,7 @@ internal sealed class GlyphAtlas(int side)
         if (shelf is null)
         {
             if (_usedHeight + shelfHeight > side || width + 2 > side)
-            {
                 return null;
-            }
             shelf = new Shelf(_usedHeight, shelfHeight);
             _shelves.Add(shelf);
             _usedHeight += shelfHeight;

@@ -23,9 +23,7 @@ internal static class LineBreaks
     public static bool IsBetweenWords(int before, int after)
     {
         if (IsBlank(before))
-        {
             return true;
-        }
         return (IsWide(before) || IsWide(after))
             && IsAllowed(before, after)
             && !(after <= char.MaxValue && NeverFirst.Contains((char)after))

@@ -34,9 +34,7 @@ internal static class Markup
         {
             var end = start + 1 + text.AsSpan(start + 1).IndexOfAny('<', '>');
             if (text[end] == '>' && Read(text.AsSpan(start + 1, end - start - 1), start) is { } tag)
-            {
                 Pair(tag);
-            }
         }
         DropOpenFrom(0);
         Found.RemoveAll(static tag => tag.Length == 0);
@@ -49,13 +47,9 @@ internal static class Markup
         {
             var depth = Open.Count - 1;
             while (depth >= 0 && Found[Open[depth]].Kind != tag.Kind)
-            {
                 depth--;
-            }
             if (depth < 0)
-            {
                 return;
-            }
             DropOpenFrom(depth + 1);
             Open.RemoveAt(depth);
         }
@@ -82,24 +76,16 @@ internal static class Markup
         inner = closes ? inner[1..] : inner;
         var nameLength = inner.IndexOfAny('=', ' ') is >= 0 and var index ? index : inner.Length;
         if (KindOf(inner[..nameLength]) is not { } kind)
-        {
             return null;
-        }
 
         var tag = new Tag(start, length, kind, closes);
         var rest = inner[nameLength..];
         if (closes || kind is TagKind.Bold or TagKind.Italic)
-        {
             return rest.IsEmpty ? tag : null;
-        }
         if (kind == TagKind.Quad)
-        {
             return tag with { Size = Math.Min(Attribute(rest, " size=") ?? 0, LargestSize), Ratio = Attribute(rest, " width=") ?? 1 };
-        }
         if (!rest.StartsWith('='))
-        {
             return null;
-        }
 
         var value = rest[1..].Trim("\"' ");
         return kind switch
@@ -125,9 +111,7 @@ internal static class Markup
     {
         var start = attributes.IndexOf(key);
         if (start < 0)
-        {
             return null;
-        }
         var value = attributes[(start + key.Length)..];
         return Number(value.IndexOfAny(' ', '/') is >= 0 and var end ? value[..end] : value);
     }

@@ -48,9 +48,7 @@ public sealed class TextGenerator(int capacity = 0)
             return false;
         }
         if (text == _text && _fontVersion == font.Version && settings == _settings)
-        {
             return true;
-        }
 
         // A glyph that finds no room voids those before it, and who hears of that may use this generator meanwhile.
         int version;
@@ -64,9 +62,7 @@ public sealed class TextGenerator(int capacity = 0)
         while (!MakeQuads(_vertices, 0) || version != font.Version);
 
         if (settings.AlignByGeometry)
-        {
             AlignByGeometry();
-        }
         (_text, _fontVersion) = (text, version);
         return true;
     }
@@ -104,9 +100,7 @@ public sealed class TextGenerator(int capacity = 0)
     private static bool Wrap(string? text, in TextSettings settings, float width)
     {
         if (settings.Font is not { } font)
-        {
             return false;
-        }
         Measuring.Build(text ?? "", font, settings, font.SizeOrDefault(settings.Size), width);
         return true;
     }
@@ -170,9 +164,7 @@ public sealed class TextGenerator(int capacity = 0)
                     var pixel = x;
                     ref readonly var glyph = ref set!.At(unit.Code, ref pixel);
                     if (font.Version != version)
-                    {
                         return false;
-                    }
                     if (glyph.Width != 0)
                     {
                         WriteGlyph(quad, glyph, pixel, y, stretch, run.Color);
@@ -212,13 +204,9 @@ public sealed class TextGenerator(int capacity = 0)
             var across = Covered(start, end) is var (min, max) ? MathF.Round(target.X - float.Lerp(min.X, max.X, anchor.Share(0))) : 0;
             _lines[number] = _lines[number] with { Top = _lines[number].Top + down, Baseline = _lines[number].Baseline + down };
             for (var i = start; i < end; i++)
-            {
                 _characters[i] = _characters[i] with { X = _characters[i].X + across };
-            }
             foreach (ref var vertex in CollectionsMarshal.AsSpan(_vertices)[(4 * start)..(4 * end)])
-            {
                 vertex.Position += new Vector3(across, down, 0);
-            }
         }
     }
 
@@ -230,9 +218,7 @@ public sealed class TextGenerator(int capacity = 0)
         {
             var (topRight, bottomLeft) = (_vertices[4 * i + 1].Position, _vertices[4 * i + 3].Position);
             if (topRight.Y > bottomLeft.Y)
-            {
                 (min, max) = (Vector3.Min(min, bottomLeft), Vector3.Max(max, topRight));
-            }
         }
         return min.X <= max.X ? (min, max) : null;
     }

@@ -52,9 +52,7 @@ internal sealed class TextLayout
         }
         while (start < text.Length);
         if (text.EndsWith('\n') || text.EndsWith('\r'))
-        {
             AddLine(text.Length, text.Length);
-        }
     }
 
     /// <summary>Lays the text out for the box of the settings: wrapped, at the size that fits best, without the lines cut off.</summary>
@@ -77,9 +75,7 @@ internal sealed class TextLayout
 
         Build(text, font, settings, size, width);
         while (settings.VerticalOverflow == VerticalOverflow.Truncate && _lines.Count > 1 && !Within(Height, box.Y))
-        {
             _lines.RemoveAt(_lines.Count - 1);
-        }
     }
 
     private static bool Within(float size, float limit) => limit <= 0 || size <= limit + Tolerance;
@@ -150,9 +146,7 @@ internal sealed class TextLayout
 
             units[i] = new Unit(code, code is Hidden or '\n' ? 0 : _font.ShapeOf(code, run.Style).Advance * run.Size, runIndex);
             if (code > char.MaxValue)
-            {
                 units[++i] = new Unit(Hidden, 0, runIndex);
-            }
         }
     }
 
@@ -165,25 +159,17 @@ internal sealed class TextLayout
         {
             var code = units[i].Code;
             if (code == '\n')
-            {
                 return AddLine(start, i + 1);
-            }
             if (code == Hidden)
-            {
                 continue;
-            }
 
             x += units[i].Advance;
             if (previous != Hidden && !LineBreaks.IsBlank(code))
             {
                 if (code == Box || previous == Box ? LineBreaks.IsAllowed(previous, code) : LineBreaks.IsBetweenWords(previous, code))
-                {
                     wordStart = i;
-                }
                 if (x > limit && (wordStart > start || (units[i].Advance > 0 && LineBreaks.IsAllowed(previous, code))))
-                {
                     return AddLine(start, wordStart > start ? wordStart : i, wrapped: true);
-                }
             }
             previous = code;
         }

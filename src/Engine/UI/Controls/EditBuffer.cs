@@ -46,13 +46,9 @@ internal sealed class EditBuffer
     {
         var (start, end) = (Boundary(Text, index), Boundary(Text, index));
         while (start > 0 && char.IsLetterOrDigit(Text[start - 1]))
-        {
             start--;
-        }
         while (end < Text.Length && char.IsLetterOrDigit(Text[end]))
-        {
             end++;
-        }
         Select(start, end > start ? end : After(start));
     }
 
@@ -60,18 +56,14 @@ internal sealed class EditBuffer
     public int Beside(int direction, bool byWord)
     {
         if (!byWord)
-        {
             return direction < 0 ? Boundary(Text, Caret - 1) : After(Caret);
-        }
 
         var index = Caret;
         var inWord = false;
         for (var next = direction < 0 ? index - 1 : index; next >= 0 && next < Text.Length; next += direction)
         {
             if (inWord && !char.IsLetterOrDigit(Text[next]))
-            {
                 break;
-            }
             inWord = char.IsLetterOrDigit(Text[next]);
             index += direction;
         }
@@ -92,14 +84,10 @@ internal sealed class EditBuffer
     private static int Boundary(string text, int index)
     {
         if (index >= text.Length)
-        {
             return text.Length;
-        }
         var boundary = 0;
         for (var next = 0; next <= index; next += StringInfo.GetNextTextElementLength(text, next))
-        {
             boundary = next;
-        }
         return boundary;
     }
 }
