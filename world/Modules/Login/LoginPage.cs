@@ -70,6 +70,10 @@ public sealed class LoginPage
             Dialog.Tell("Update.Title", Language.GetText("Update.ScriptsRefused"));
     }
 
+    public void OnEnabled() => EventCenter.AddListener(EventNames.Logout, TurnBack);
+
+    public void OnDisabled() => EventCenter.RemoveListener(EventNames.Logout, TurnBack);
+
     private static void ShowNotice() => Dialog.Tell(
         "Login.Notice",
         G.S.DataSystem.Get(DataSystemKeys.AnnouncePbData) is AnnouncePbData news
@@ -92,6 +96,9 @@ public sealed class LoginPage
         ServerVisit.Leave();
         _visit = ILBAUtils.ILBA_StartRoutineOnTarget(this, routine);
     }
+
+    /// <summary>A session that ends on the way in must not go on to open a lobby.</summary>
+    private void TurnBack(object? _) => RoutineProxy.Stop(_visit);
 
     private void SetBusy(bool busy) => (controls.TakesPointers, waiting.Active) = (!busy, busy);
 

@@ -1,6 +1,8 @@
 using System.Numerics;
+using Engine;
 using Engine.Scene;
 using Engine.Tweening;
+using Engine.UI;
 
 /// <summary>
 /// How the game's windows come and go: the fading <see cref="Popup"/> beside it is made quick, its "Window" swells into place, and the
@@ -38,6 +40,23 @@ public sealed class WindowMotion : ScriptComponent
 
         // The second half of a double click on an entry would meet the backdrop, and close what the first has opened.
         _popup.canvasGroup.TakesPointers = false;
-        Tween.After(DoubleClickSeconds, () => _popup.canvasGroup.TakesPointers = true).Id(this);
+        SceneObject? shield = this.Get<UIWin>()!.modalType == ModalType.NoneType ? null : RaiseShield();
+        Tween.After(DoubleClickSeconds, () =>
+        {
+            _popup.canvasGroup.TakesPointers = true;
+            Destroy(shield);
+        }).Id(this);
+    }
+
+    /// <summary>Swallows the clicks that a modal window does not take yet, or they would reach the screen below it.</summary>
+    private SceneObject RaiseShield()
+    {
+        var shield = new SceneObject("Shield", typeof(RectTransform)) { Layer = Owner.Layer };
+        var area = (RectTransform)shield.Transform;
+        area.SetParent(Transform, keepWorld: false);
+        (area.AnchorMin, area.AnchorMax, area.SizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero);
+        shield.Add<Image>().Color = Color.Clear;
+        shield.Add<CanvasGroup>().IgnoresParents = true;
+        return shield;
     }
 }

@@ -129,6 +129,7 @@ public sealed partial class GameController : Component
         G.S.DataSystem.Dispose();
         G.S.CommunicationSystem.Dispose();
         UIManager.Instance?.ClearDataAndStatus();
+        UIManagerNew.Instance.AbandonOpens();
         SceneLoader.Load(Scenes.GameLobby);
         UIManager.OpenWinDirectly(WinID.UILoginMainPage, null, null);
         yield return null;

@@ -19,6 +19,7 @@ public sealed class GameAssetRequest : IEnumerator
     private AssetBundleOperation? _bundleLoad;
     private Stage _stage;
     private float _createTime = GameClock.RealNow;
+    private float _lastLookTime = GameClock.RealNow;
     private bool _errorPrinted;
 
     /// <summary>Takes a reference of the bundle and starts to load it.</summary>
@@ -170,6 +171,11 @@ public sealed class GameAssetRequest : IEnumerator
 
     private bool HasTimedOut()
     {
+        // So long a gap between two frames is a machine that has slept, which says nothing about the load.
+        if (GameClock.RealNow - _lastLookTime > SlowSeconds)
+            _createTime = GameClock.RealNow;
+        _lastLookTime = GameClock.RealNow;
+
         float waited = GameClock.RealNow - _createTime;
         if (waited > SlowSeconds && !_errorPrinted)
         {

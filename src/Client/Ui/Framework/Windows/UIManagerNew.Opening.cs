@@ -14,6 +14,9 @@ public sealed partial class UIManagerNew
     private RoutineHandle? loadMaxTimeRoutine;
     private int _opensInProgress;
 
+    // Counts logouts, so that an open can tell whether one has overtaken it.
+    private int _session;
+
     public void OpenNormal(string winId, ParamDataBusFull? paramBus, Action<object?>? onWinOpen, Action<object?>? onWinClose) =>
         RoutineProxy.StartWithoutStop(OpenWin(PanelType.NORMAL, winId, onWinOpen, onWinClose, paramBus, NoLevel));
 
@@ -36,6 +39,7 @@ public sealed partial class UIManagerNew
     {
         EventCenter.Invoke(EventNames.UIPanelBlock, true);
         _opensInProgress++;
+        int session = _session;
         bool hasRendered = false;
         try
         {
@@ -49,9 +53,9 @@ public sealed partial class UIManagerNew
             {
                 while (IsCreating(id))
                     yield return null;
-                if (LiveObject(id) == null)
+                if (session == _session && LiveObject(id) == null)
                     yield return Load(panelType, id);
-                win = Attach(panelType, id, level);
+                win = session == _session ? Attach(panelType, id, level) : null;
             }
 
             if (win == null)
@@ -87,6 +91,9 @@ public sealed partial class UIManagerNew
     {
     }
 
+    /// <summary>The windows that are still loading will not open: they were meant for a player who has left.</summary>
+    internal void AbandonOpens() => _session++;
+
     private void BringBack(PanelType panelType, string id)
     {
         isWinCreatingDict[id] = true;
@@ -99,13 +106,20 @@ public sealed partial class UIManagerNew
 
     private IEnumerator Load(PanelType panelType, string id)
     {
+        int session = _session;
         Forget(id);
         isWinCreatingDict[id] = true;
         RoutineProxy.Stop(loadMaxTimeRoutine);
         loadMaxTimeRoutine = RoutineProxy.Start(WaitSecondsClose(id, WatchdogSeconds));
         try
         {
-            yield return GameAssets.Fetch<SceneObject>(id, request => TakeLoaded(panelType, id, request));
+            yield return GameAssets.Fetch<SceneObject>(id, request =>
+            {
+                if (session == _session)
+                    TakeLoaded(panelType, id, request);
+                else
+                    request.Unload();
+            });
         }
         finally
         {
