@@ -1,5 +1,6 @@
 using Engine.Scene;
 using Engine.UI;
+using glib;
 
 namespace World.Tests;
 
@@ -52,6 +53,20 @@ public sealed class InterruptionTests : GameTest
         for (int frame = 0; frame < 10; frame++, Step(1, Frame))
             Assert.Null(Reachable("Enter"));
         Assert.NotNull(Reachable("Guest"));
+    }
+
+    [Fact]
+    public void The_offer_to_repair_is_withdrawn_when_the_game_begins_to_load_the_files()
+    {
+        Launch();
+        bool isUpdated = false;
+        G.GlobalEventBridge.AddListener(EventNames.HotUpdateSucceed, _ => isUpdated = true);
+        Click("Download");
+        Click("Recover");
+        Assert.NotNull(Reachable("Repair"));
+
+        Await(() => isUpdated);
+        Assert.Null(Reachable("Repair"));
     }
 
     [Fact]

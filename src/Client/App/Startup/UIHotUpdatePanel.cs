@@ -127,7 +127,9 @@ public sealed class UIHotUpdatePanel : Component
         yield return G.VersionSystem.DetectLatestVersionInRoutine(_question);
 
         _question = null;
-        Show(false, _objUpdatingIndicator, _objVersionSyncPgs, _buttonRecoverByHand);
+
+        // An open offer to repair goes too: it would delete the files that the game now loads.
+        Show(false, _objUpdatingIndicator, _objVersionSyncPgs, _buttonRecoverByHand, _objFroceRecoverLabel);
         Show(G.VersionSystem.ScriptsRefused, _objScriptsRefused);
     }
 
