@@ -1,4 +1,4 @@
-/// <summary>The rows of the tables that this module depends on.</summary>
+/// <summary>The rows of the tables that a module depends on.</summary>
 public static class Rows
 {
     public static T? Find<T>(uint id) where T : class => G.ConfDataSystem.GetConfItemFromUintDic(typeof(T).Name, id) as T;

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-/// <summary>Texts and figures as the lobby writes them.</summary>
+/// <summary>Texts and figures as the screens write them.</summary>
 public static class Words
 {
     private const long LongestInFull = 99_999;
