@@ -35,6 +35,7 @@ internal static class ArtFolder
     private static Sheet Draw(Contents contents, string file) =>
         Sheet.FromBytes(contents.Cache.Get(Path.GetFileName(file), SvgFile.WithReferenced(file), () => Sheet.Draw(file).ToBytes()));
 
+    /// <summary>Unlike a sheet it stays readable: runtime atlases copy such pictures, and images are hit by their alpha.</summary>
     public static void AddPicture(Contents contents, string path, byte[] bytes)
     {
         var size = Texture.SizeOf(bytes) ?? throw new ContentException("this is no PNG, JPEG or WebP picture");
@@ -46,7 +47,7 @@ internal static class ArtFolder
     {
         var bundle = contents.BundleOf(path);
         string name = $"{AssetPath.NameOf(path)}-sheet";
-        var whole = bundle.AddFile(name, "texture", sheet.Png, new PictureSettings { Mipmaps = sheet.Mipmaps });
+        var whole = bundle.AddFile(name, "texture", sheet.Png, new PictureSettings { Mipmaps = sheet.Mipmaps, Readable = false });
 
         // Templates only point at the picture and measure it, so it is not decoded.
         var picture = whole.GiveTo(new Texture(sheet.Size.X, sheet.Size.Y) { Name = name });

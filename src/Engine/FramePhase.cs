@@ -24,9 +24,10 @@ public enum FramePhase
     Animation,
     Skeletons,
     Particles,
+    ScrollViews,
 
     /// <summary>Just before the <c>LateFrame</c> hooks.</summary>
-    ScrollViews,
+    DebugLabels,
 
     /// <summary>Up to three times a frame, taking turns with the <c>SizeChanged</c> hooks.</summary>
     Layout,

@@ -6,8 +6,8 @@ using Engine.Time;
 namespace Engine;
 
 /// <summary>
-/// The order of a frame. It knows only clock, scene and routines; every other area joins a <see cref="FramePhase"/>,
-/// usually from its static constructor.
+/// The order of a frame. It knows only clock, scene and routines; what the other areas do in each <see cref="FramePhase"/> is listed
+/// in <see cref="FrameWork"/>.
 /// </summary>
 public static class GameLoop
 {
@@ -15,7 +15,7 @@ public static class GameLoop
     private const double SuspensionGap = 5;
     private const int LayoutRounds = 3;
 
-    private static readonly Action[][] Phases = [.. Enum.GetValues<FramePhase>().Select(_ => Array.Empty<Action>())];
+    private static readonly Action[][] Phases = [.. Enum.GetValues<FramePhase>().Select(FrameWork.In)];
 
     private static bool _inFrame;
     private static volatile bool _quitRequested;
@@ -34,7 +34,7 @@ public static class GameLoop
 
     public static bool IsQuitting => _quitRequested;
 
-    /// <summary>Runs the work in every frame from now on, after what has joined that phase earlier.</summary>
+    /// <summary>For programs and tests: runs the work in every frame from now on, after all else in that phase.</summary>
     public static void Join(FramePhase phase, Action work)
     {
         lock (Phases)
@@ -145,7 +145,7 @@ public static class GameLoop
         RunStep(LiveComponents.EachFrame);
         RunStep(DelayedCalls.RunDue);
         RunStep(RoutineScheduler.ResumeDue);
-        RunPhases(FramePhase.Tweens, FramePhase.ScrollViews);
+        RunPhases(FramePhase.Tweens, FramePhase.DebugLabels);
         RunStep(LiveComponents.LateFrame);
         RunLayout();
         RunPhases(FramePhase.Meshes, FramePhase.Drawing);

@@ -21,7 +21,7 @@ public sealed class Animator : Component, IAdvancing
     private ClipRun? _run;
     private bool _started;
     private bool _ended;
-    private bool _forgetsWhenEnabled;
+    private int _startedInActivation;
 
     public AnimatorPlan? Plan
     {
@@ -35,14 +35,6 @@ public sealed class Animator : Component, IAdvancing
     }
 
     FramePhase IAdvancing.Phase => FramePhase.Animation;
-
-    public override void Enabled()
-    {
-        if (_forgetsWhenEnabled)
-            Forget();
-    }
-
-    public override void Disabled() => _forgetsWhenEnabled = !Owner.ActiveInScene;
 
     public static int IdOf(string name) => Shader.IdOf(name);
 
@@ -111,9 +103,12 @@ public sealed class Animator : Component, IAdvancing
 
     private void EnsureStarted()
     {
-        if (_started)
+        if (_started && _startedInActivation == Owner.Activations)
             return;
+
+        Forget();
         _started = true;
+        _startedInActivation = Owner.Activations;
         _values.Clear();
         foreach (AnimatorPlan.Parameter parameter in _plan?.Parameters ?? [])
             _values[IdOf(parameter.Name)] = parameter.Default;

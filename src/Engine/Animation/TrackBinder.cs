@@ -1,6 +1,7 @@
 using System.Linq.Expressions;
 using System.Numerics;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 using Engine.Graphics;
 using Engine.Scene;
 
@@ -68,16 +69,11 @@ internal static class TrackBinder
 
     private static Func<T> Getter<T>(object target, MemberInfo member) => member is PropertyInfo property
         ? property.GetMethod!.CreateDelegate<Func<T>>(target)
-        : Expression.Lambda<Func<T>>(Expression.MakeMemberAccess(Expression.Constant(target), member)).Compile();
+        : FieldAccess<T>.Of((FieldInfo)member).GetterOn(target);
 
-    private static Action<T> Setter<T>(object target, MemberInfo member)
-    {
-        if (member is PropertyInfo property)
-            return property.SetMethod!.CreateDelegate<Action<T>>(target);
-        ParameterExpression value = Expression.Parameter(typeof(T));
-        MemberExpression place = Expression.MakeMemberAccess(Expression.Constant(target), member);
-        return Expression.Lambda<Action<T>>(Expression.Assign(place, value), value).Compile();
-    }
+    private static Action<T> Setter<T>(object target, MemberInfo member) => member is PropertyInfo property
+        ? property.SetMethod!.CreateDelegate<Action<T>>(target)
+        : FieldAccess<T>.Of((FieldInfo)member).SetterOn(target);
 
     private static float StepAt(Curve curve, float time)
     {
@@ -85,5 +81,30 @@ internal static class TrackBinder
         while (key + 1 < curve.Keys.Count && curve.Keys[key + 1].Time <= time + ClipRun.Tolerance)
             key++;
         return curve.Keys.Count == 0 ? 0 : curve.Keys[key].Value;
+    }
+
+    /// <summary>Compiled once for a field, not for each object that has it.</summary>
+    private sealed class FieldAccess<T>
+    {
+        // Weak, so that the class of a script module can go with its module.
+        private static readonly ConditionalWeakTable<FieldInfo, FieldAccess<T>> Known = [];
+
+        private readonly Func<object, T> _get;
+        private readonly Action<object, T> _set;
+
+        private FieldAccess(FieldInfo field)
+        {
+            ParameterExpression owner = Expression.Parameter(typeof(object));
+            ParameterExpression value = Expression.Parameter(typeof(T));
+            MemberExpression stored = Expression.Field(Expression.Convert(owner, field.DeclaringType!), field);
+            _get = Expression.Lambda<Func<object, T>>(stored, owner).Compile();
+            _set = Expression.Lambda<Action<object, T>>(Expression.Assign(stored, value), owner, value).Compile();
+        }
+
+        public static FieldAccess<T> Of(FieldInfo field) => Known.GetValue(field, static field => new FieldAccess<T>(field));
+
+        public Func<T> GetterOn(object target) => () => _get(target);
+
+        public Action<T> SetterOn(object target) => value => _set(target, value);
     }
 }

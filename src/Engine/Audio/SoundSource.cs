@@ -42,8 +42,6 @@ public sealed class SoundSource : Component
         Paused,
     }
 
-    static SoundSource() => GameLoop.Join(FramePhase.Audio, AdvanceAll);
-
     /// <summary>Another clip, or none, stops what plays.</summary>
     public SoundClip? Clip
     {
@@ -121,7 +119,7 @@ public sealed class SoundSource : Component
             PlayAfter((float)_delayLeft);
     }
 
-    private static void AdvanceAll()
+    internal static void AdvanceAll()
     {
         // The callbacks of a streamed clip may start and stop sources.
         InTurn.AddRange(Busy);

@@ -28,11 +28,7 @@ public static class InputFeed
         ReleaseAll,
     }
 
-    static InputFeed()
-    {
-        GameLoop.Join(FramePhase.Input, () => Advance(GameClock.RealStep));
-        GameLoop.Resetting += Reset;
-    }
+    static InputFeed() => GameLoop.Resetting += Reset;
 
     /// <summary>From now on, feeds what the player does in that window.</summary>
     public static void ListenTo(Window window) => window.Received += e => SdlInput.Feed(window, e);
@@ -80,8 +76,9 @@ public static class InputFeed
     public static void ReleaseAll() => Pending.Enqueue(new Entry(Kind.ReleaseAll));
 
     /// <summary>Makes the state of the new frame from what was fed, and raises the gesture events.</summary>
-    private static void Advance(float seconds)
+    internal static void Advance()
     {
+        float seconds = GameClock.RealStep;
         BeginFrame(seconds);
         while (Pending.TryPeek(out Entry entry) && !MustWait(entry))
             Apply(Pending.Dequeue());

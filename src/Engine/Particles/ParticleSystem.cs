@@ -6,11 +6,16 @@ using Engine.Time;
 namespace Engine.Particles;
 
 /// <summary>
-/// The settings of a particle effect and the times at which it emits and lives, so that whoever waits for its end is served.
-/// It makes and draws no particles.
+/// Emits square particles and draws them flat in the x and y of its object, with which they move. Below a <see cref="UiParticles"/>
+/// it is drawn in its place in the canvas.
 /// </summary>
-public sealed class ParticleSystem : Renderer
+public sealed partial class ParticleSystem : Renderer, IAdvancing
 {
+    /// <summary>Further ones are not born.</summary>
+    public const int MostParticles = MeshBuilder.MostVertices / 4;
+
+    private const float Tolerance = (float)GameClock.Tolerance;
+
     public bool Loops = true;
 
     /// <summary>Seconds of one round of emission.</summary>
@@ -27,6 +32,9 @@ public sealed class ParticleSystem : Renderer
     public float StartRotation;
 
     public Color StartColor = Color.White;
+
+    /// <summary>From 0 to 1: by how much at most a particle is slower, smaller and shorter-lived, and what share of a turn it is turned.</summary>
+    public float Variation;
 
     /// <summary>Units a second squared, downwards.</summary>
     public float Gravity;
@@ -47,15 +55,31 @@ public sealed class ParticleSystem : Renderer
 
     public CurveBySpeed SizeBySpeed = new();
     public GradientBySpeed ColorBySpeed = new();
+
+    /// <summary>Degrees a second.</summary>
     public CurveBySpeed RotationBySpeed = new();
     public TextureSheet Sheet = new();
 
+    private Particle[] _particles = [];
     private bool _isEmitting;
-    private float _emittedFor;
-    private float _lifeLeft;
+    private float _roundTime;
+
+    /// <summary>The share of the next particle that the rate has earned.</summary>
+    private float _earned;
+
+    /// <summary>None takes the whole texture of the material.</summary>
+    [Authored]
+    public Sprite? Sprite { get; set => SetShape(ref field, value); }
+
+    /// <summary>How many particles live.</summary>
+    public int Count { get; private set; }
 
     /// <summary>Emission has not ended, or the last particle's life has not. A looping system lives until it is stopped.</summary>
-    public bool IsAlive => _isEmitting || _lifeLeft >= GameClock.Tolerance;
+    public bool IsAlive => _isEmitting || Count > 0;
+
+    FramePhase IAdvancing.Phase => FramePhase.Particles;
+
+    private Vector3 Acceleration => ForceOverLifetime - Vector3.UnitY * Gravity;
 
     public override void Enabled()
     {
@@ -64,23 +88,11 @@ public sealed class ParticleSystem : Renderer
             StartEmitting();
     }
 
-    public override void EachFrame()
-    {
-        float seconds = GameClock.Step * Math.Max(0, SimulationSpeed);
-        _lifeLeft -= seconds;
-        if (!_isEmitting)
-            return;
-
-        _emittedFor += seconds;
-        _isEmitting = Loops || Duration - _emittedFor >= GameClock.Tolerance;
-        _lifeLeft = StartLifetime - (_isEmitting ? 0 : _emittedFor - Duration);
-    }
-
     public override void Disabled()
     {
         base.Disabled();
         _isEmitting = false;
-        _lifeLeft = 0;
+        Count = 0;
     }
 
     /// <summary>Starts this system and those below it; a running one is not disturbed.</summary>
@@ -99,12 +111,23 @@ public sealed class ParticleSystem : Renderer
 
     public void Emit(int count)
     {
-        if (count > 0 && IsLive)
-            _lifeLeft = StartLifetime;
+        for (int i = 0; IsLive && i < Math.Min(count, MostParticles); i++)
+            Bear(age: 0);
+        DrawList.Shared.MarkMoved(Transform);
     }
 
-    protected override void FillMesh(MeshBuilder mesh)
+    void IAdvancing.Advance()
     {
+        float seconds = GameClock.Step * SimulationSpeed;
+        if (!(seconds > 0) || !IsAlive)
+            return;
+
+        int before = Count;
+        MoveParticles(seconds);
+        if (_isEmitting)
+            EmitFor(seconds);
+        if (before > 0 || Count > 0)
+            DrawList.Shared.MarkMoved(Transform);
     }
 
     private void StartEmitting()
@@ -113,6 +136,110 @@ public sealed class ParticleSystem : Renderer
             return;
 
         _isEmitting = true;
-        _emittedFor = 0;
+        _roundTime = 0;
+        _earned = 0;
+    }
+
+    /// <summary>The living close up in their order, so that none jumps in front of another when a third dies.</summary>
+    private void MoveParticles(float seconds)
+    {
+        Vector4 gain = (Acceleration * seconds).AsVector4();
+        Vector4 drift = (VelocityOverLifetime * seconds).AsVector4() + gain * seconds / 2;
+        Span<Particle> particles = _particles.AsSpan(0, Count);
+        int living = 0;
+        foreach (ref readonly Particle old in particles)
+        {
+            Particle particle = old;
+            particle.LifeLeft -= seconds;
+            if (particle.LifeLeft < Tolerance)
+                continue;
+            particle.Position += particle.Velocity * seconds + drift;
+            particle.Velocity += gain;
+            particles[living++] = particle;
+        }
+        Count = living;
+
+        if (RotationBySpeed is not { IsEnabled: true, Curve: { } turning })
+            return;
+        foreach (ref Particle particle in particles[..living])
+            particle.Turn(turning.Evaluate(RotationBySpeed.ShareOf(particle.Velocity.Length())) * seconds);
+    }
+
+    /// <summary>Each particle is born at its own moment within the frame, or a slow frame would show them in clumps.</summary>
+    private void EmitFor(float seconds)
+    {
+        for (int round = 0; round < GameClock.MostPassesAFrame && seconds > 0 && _isEmitting; round++)
+        {
+            float span = Math.Clamp(Duration - _roundTime, 0, seconds);
+            bool endsRound = Duration - _roundTime - span < Tolerance;
+            foreach (ParticleBurst burst in Bursts)
+            {
+                bool isDue = burst.Time >= _roundTime && (burst.Time < _roundTime + span || endsRound);
+                for (int i = 0; isDue && i < Math.Min(burst.Count, MostParticles); i++)
+                    Bear(age: Math.Max(0, seconds - (burst.Time - _roundTime)));
+            }
+
+            seconds -= span;
+            _earned = Math.Min(_earned + Math.Max(Rate, 0) * span, MostParticles);
+            while (_earned >= 1 - Tolerance * 10)
+            {
+                _earned--;
+                Bear(age: seconds + Math.Max(0, _earned / Rate));
+            }
+
+            _roundTime = endsRound ? 0 : _roundTime + span;
+            _isEmitting = Loops || !endsRound;
+            if (Duration <= 0)
+                return;
+        }
+    }
+
+    private void Bear(float age)
+    {
+        float lifetime = StartLifetime * Varied();
+        if (Count == MostParticles || lifetime - age < Tolerance)
+            return;
+        if (Count == _particles.Length)
+            MakeRoom();
+
+        (Vector3 position, Vector3 direction) = Shape.Pick(RandomSource.Shared);
+        Vector3 velocity = direction * StartSpeed * Varied();
+        ref Particle particle = ref _particles[Count++];
+        particle = new Particle
+        {
+            Position = (position + (velocity + VelocityOverLifetime + Acceleration * age / 2) * age).AsVector4(),
+            Velocity = (velocity + Acceleration * age).AsVector4(),
+            HalfEdge = Vector2.UnitX * StartSize * Varied() / 2,
+            LifeLeft = lifetime - age,
+            PerLifetime = 1 / lifetime,
+        };
+        particle.Turn(StartRotation + 360 * (1 - Varied()));
+    }
+
+    private float Varied() => Variation > 0 ? 1 - Variation * RandomSource.Shared.Range(0f, 1f) : 1;
+
+    /// <summary>Room only grows, by an eighth at a time: the quads that nobody uses are sent to the graphics card too.</summary>
+    private void MakeRoom()
+    {
+        Array.Resize(ref _particles, Math.Min(Count + Math.Max(32, Count / 8), MostParticles));
+        MarkMesh();
+    }
+
+    private struct Particle
+    {
+        public Vector4 Position, Velocity;
+
+        /// <summary>From its middle to the middle of its right edge: size and rotation in one.</summary>
+        public Vector2 HalfEdge;
+        public float LifeLeft, PerLifetime;
+
+        /// <summary>0 at birth, 1 at death.</summary>
+        public readonly float Age => 1 - LifeLeft * PerLifetime;
+
+        public void Turn(float degrees)
+        {
+            if (degrees != 0)
+                HalfEdge = Vector2.Transform(HalfEdge, Matrix3x2.CreateRotation(float.DegreesToRadians(degrees)));
+        }
     }
 }

@@ -11,7 +11,7 @@ public sealed unsafe partial class Window
     /// <summary>Every event of the desktop, after the window has followed it.</summary>
     internal event Action<SDL_Event>? Received;
 
-    private void TakeEvents()
+    internal void TakeEvents()
     {
         SDL_Event e;
         while (SDL_PollEvent(&e))

@@ -87,7 +87,6 @@ public sealed unsafe partial class Window : IDisposable
 
         if (!scaleWithDesktop)
             Current.Resize(width, height, fullScreen: false);
-        GameLoop.Join(FramePhase.Window, Current.TakeEvents);
         Opened?.Invoke(Current);
         return Current;
     }
@@ -98,7 +97,6 @@ public sealed unsafe partial class Window : IDisposable
             return;
 
         Closing?.Invoke(this);
-        GameLoop.Leave(FramePhase.Window, TakeEvents);
         Screen.KeepSize(Width, Height);
         Current = null;
         Gl.Dispose();

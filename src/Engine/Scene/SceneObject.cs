@@ -86,6 +86,9 @@ public sealed class SceneObject : EngineObject
     /// <summary>A template belongs to no scene and no hook ever runs on it; it is there to be copied.</summary>
     public bool IsTemplate { get; private set; }
 
+    /// <summary>How often it has become active in the scene. Unlike a hook, this also tells a component that is disabled.</summary>
+    internal int Activations { get; private set; }
+
     /// <summary>The components in the order of adding, the transform first.</summary>
     internal ReadOnlySpan<Component> Components => _components;
 
@@ -230,6 +233,8 @@ public sealed class SceneObject : EngineObject
 
         IsTemplate = isTemplate;
         ActiveInTree = activeInTree;
+        if (!ActiveInScene && activeInTree && !isTemplate)
+            Activations++;
         ActiveInScene = activeInTree && !isTemplate;
         concerned.AddRange(Components[1..]);
         concerned.Add(Transform);

@@ -28,10 +28,19 @@ public sealed class SkeletonData : DataAsset
     public float DefaultMix;
 
     private readonly HashSet<string> _reportedMissing = [];
+    private readonly Dictionary<string, SkeletonIndex> _indexBySkin = [];
 
     public SkeletonAnimation? FindAnimation(string? name) => Animations.Find(animation => animation.Name == name);
 
     public Skin? FindSkin(string? name) => Skins.Find(skin => skin.Name == name);
+
+    /// <summary>Made for the first figure; bones, slots and skins must not change after that.</summary>
+    internal SkeletonIndex IndexFor(string skin)
+    {
+        if (!_indexBySkin.ContainsKey(skin))
+            _indexBySkin[skin] = new SkeletonIndex(this, skin);
+        return _indexBySkin[skin];
+    }
 
     internal void ReportMissing(string what, string name)
     {

@@ -1,6 +1,5 @@
 using Engine.Graphics;
 using Engine.Scene;
-using Engine.Time;
 using Engine.UI;
 
 namespace Engine.Skeletons;
@@ -21,7 +20,7 @@ public class SkeletonGraphic : Graphic, IAdvancing
 
     [Authored]
     private SkeletonData? _data;
-    private SkeletonPose? _pose;
+    private SkeletonInstance? _instance;
 
     /// <summary>Assigning other data drops the player, until the next <see cref="Initialize"/>.</summary>
     public SkeletonData? Data
@@ -32,12 +31,12 @@ public class SkeletonGraphic : Graphic, IAdvancing
             if (ReferenceEquals(_data, value))
                 return;
             _data = value;
-            DropPlayer();
+            Replace(null);
         }
     }
 
     /// <summary>None without data, and before <see cref="Initialize"/>.</summary>
-    public SkeletonPlayer? Player { get; private set; }
+    public SkeletonPlayer? Player => _instance?.Player;
 
     /// <summary>The triangles last handed over for drawing; none without a player.</summary>
     public Paint? CurrentMesh => Player == null ? null : Paint;
@@ -56,37 +55,22 @@ public class SkeletonGraphic : Graphic, IAdvancing
     /// <summary>Makes skeleton and player from the settings. Overwriting a player drops all its handlers.</summary>
     public void Initialize(bool overwrite)
     {
-        if (Player != null && !overwrite)
-            return;
-        DropPlayer();
-        if (_data == null)
-            return;
-
-        _pose = new SkeletonPose(_data, InitialSkin, FlipX);
-        Player = new SkeletonPlayer(_data);
-        if (!string.IsNullOrEmpty(StartAnimation))
-            Player.Set(0, StartAnimation, StartLoops);
-        Player.ApplyTo(_pose);
+        if (Player is null || overwrite)
+            Replace(_data == null ? null : new SkeletonInstance(_data, InitialSkin, FlipX, StartAnimation, StartLoops));
     }
 
-    public override void FillMesh(MeshBuilder mesh) => _pose?.Fill(mesh, Color);
+    public override void FillMesh(MeshBuilder mesh) => _instance?.Pose.Fill(mesh, Color);
 
     void IAdvancing.Advance()
     {
-        if (IsFrozen)
-            return;
-        Player?.Advance(GameClock.Step * Math.Max(TimeScale, 0));
-        if (Player is { HasChanged: true })
-        {
-            Player.ApplyTo(_pose!);
+        if (!IsFrozen && _instance?.Advance(TimeScale) is true)
             MarkVertices();
-        }
     }
 
-    private void DropPlayer()
+    private void Replace(SkeletonInstance? instance)
     {
         Player?.Retire();
-        (Player, _pose) = (null, null);
+        _instance = instance;
         MarkAll();
     }
 }

@@ -145,7 +145,8 @@ public sealed class SkeletonPlayer
         if (entry.IsDone && !entry.Loops)
             return;
 
-        HasChanged = true;
+        if (seconds > 0)
+            HasChanged = true;
         float from = entry.HasMoved || entry.Time > 0 ? entry.Time + Tolerance : -1;
         float time = entry.Time + seconds;
         entry.HasMoved = true;

@@ -8,9 +8,7 @@ internal sealed class SkeletonPose
 {
     private readonly SkeletonData _data;
     private readonly bool _flipX;
-    private readonly Dictionary<string, int> _boneNumbers = [];
-    private readonly Dictionary<string, int> _slotNumbers = [];
-    private readonly Dictionary<(string Slot, string? Name), SkeletonData.Attachment> _attachments = [];
+    private readonly SkeletonIndex _index;
     private readonly BoneState[] _bones;
     private readonly SlotState[] _slots;
 
@@ -19,20 +17,11 @@ internal sealed class SkeletonPose
         (_data, _flipX) = (data, flipX);
         _bones = new BoneState[data.Bones.Count];
         _slots = new SlotState[data.Slots.Count];
+        _index = data.IndexFor(skin ?? "");
         for (int i = 0; i < _bones.Length; i++)
-        {
-            _bones[i].Parent = BoneNumber(data.Bones[i].Parent);
-            _boneNumbers[data.Bones[i].Name] = i;
-        }
+            _bones[i].Parent = _index.Parents[i];
         for (int i = 0; i < _slots.Length; i++)
-        {
-            _slots[i].Bone = BoneNumber(data.Slots[i].Bone);
-            _slotNumbers[data.Slots[i].Name] = i;
-        }
-
-        Wear(data.Skins.FirstOrDefault());
-        if (!string.IsNullOrEmpty(skin) && !Wear(data.FindSkin(skin)))
-            data.ReportMissing("skin", skin);
+            _slots[i].Bone = _index.BonesOfSlots[i];
         Rest();
     }
 
@@ -44,7 +33,19 @@ internal sealed class SkeletonPose
             (_bones[i].Position, _bones[i].Rotation, _bones[i].Scale) = (bone.Position, bone.Rotation, bone.Scale);
         }
         for (int i = 0; i < _slots.Length; i++)
-            (_slots[i].Color, _slots[i].Attachment) = (_data.Slots[i].Color, _data.Slots[i].Attachment);
+        {
+            _slots[i].Color = _data.Slots[i].Color;
+            _slots[i].Attachment = _slots[i].IsCleared ? null : _data.Slots[i].Attachment;
+        }
+    }
+
+    public void ClearSlot(string name)
+    {
+        if (!_index.Slots.TryGetValue(name, out int number))
+            return;
+
+        _slots[number].IsCleared = true;
+        _slots[number].Attachment = null;
     }
 
     /// <summary>Sets what the animation has keys for; the rest stays as lower tracks left it.</summary>
@@ -52,12 +53,12 @@ internal sealed class SkeletonPose
     {
         foreach (SkeletonAnimation.BoneKeys keys in animation.Bones)
         {
-            if (_boneNumbers.TryGetValue(keys.Bone, out int number))
+            if (_index.Bones.TryGetValue(keys.Bone, out int number))
                 Apply(keys, _data.Bones[number], ref _bones[number], time);
         }
         foreach (SkeletonAnimation.SlotKeys keys in animation.Slots)
         {
-            if (_slotNumbers.TryGetValue(keys.Slot, out int number))
+            if (_index.Slots.TryGetValue(keys.Slot, out int number))
                 Apply(keys, _data.Slots[number], ref _slots[number], time);
         }
     }
@@ -79,18 +80,23 @@ internal sealed class SkeletonPose
         for (int i = 0; i < _slots.Length; i++)
         {
             SlotState slot = _slots[i];
-            if (_attachments.TryGetValue((_data.Slots[i].Name, slot.Attachment), out SkeletonData.Attachment? shown))
+            if (_index.Attachments.TryGetValue((_data.Slots[i].Name, slot.Attachment), out SkeletonData.Attachment? shown))
                 AddQuad(mesh, shown, pictureSize, slot.Bone < 0 ? root : _bones[slot.Bone].ToFigure, slot.Color * tint);
         }
     }
 
     private static void Apply(SkeletonAnimation.BoneKeys keys, SkeletonData.Bone rest, ref BoneState bone, float time)
     {
-        bone.Position.X = rest.Position.X + keys.X?.Evaluate(time) ?? bone.Position.X;
-        bone.Position.Y = rest.Position.Y + keys.Y?.Evaluate(time) ?? bone.Position.Y;
-        bone.Rotation = rest.Rotation + keys.Rotation?.Evaluate(time) ?? bone.Rotation;
-        bone.Scale.X = rest.Scale.X * keys.ScaleX?.Evaluate(time) ?? bone.Scale.X;
-        bone.Scale.Y = rest.Scale.Y * keys.ScaleY?.Evaluate(time) ?? bone.Scale.Y;
+        if (keys.X != null)
+            bone.Position.X = rest.Position.X + keys.X.Evaluate(time);
+        if (keys.Y != null)
+            bone.Position.Y = rest.Position.Y + keys.Y.Evaluate(time);
+        if (keys.Rotation != null)
+            bone.Rotation = rest.Rotation + keys.Rotation.Evaluate(time);
+        if (keys.ScaleX != null)
+            bone.Scale.X = rest.Scale.X * keys.ScaleX.Evaluate(time);
+        if (keys.ScaleY != null)
+            bone.Scale.Y = rest.Scale.Y * keys.ScaleY.Evaluate(time);
     }
 
     private static void Apply(SkeletonAnimation.SlotKeys keys, SkeletonData.Slot rest, ref SlotState slot, float time)
@@ -111,23 +117,6 @@ internal sealed class SkeletonPose
             corner.Position = Vector2.Transform(corner.Position.To2D(), toFigure).To3D();
     }
 
-    private int BoneNumber(string? name)
-    {
-        if (string.IsNullOrEmpty(name))
-            return -1;
-        if (_boneNumbers.TryGetValue(name, out int number))
-            return number;
-        _data.ReportMissing("bone", name);
-        return -1;
-    }
-
-    private bool Wear(SkeletonData.Skin? skin)
-    {
-        foreach (SkeletonData.Attachment attachment in skin?.Attachments ?? [])
-            _attachments[(attachment.Slot, attachment.Name)] = attachment;
-        return skin != null;
-    }
-
     private struct BoneState
     {
         public int Parent;
@@ -141,5 +130,6 @@ internal sealed class SkeletonPose
         public int Bone;
         public Color Color;
         public string? Attachment;
+        public bool IsCleared;
     }
 }

@@ -7,11 +7,7 @@ internal static class TweenRunner
 {
     private static readonly List<Tween> All = [];
 
-    static TweenRunner()
-    {
-        GameLoop.Join(FramePhase.Tweens, Step);
-        GameLoop.Resetting += Reset;
-    }
+    static TweenRunner() => GameLoop.Resetting += Reset;
 
     public static void Add(Tween tween) => All.Add(tween);
 
@@ -39,7 +35,7 @@ internal static class TweenRunner
     }
 
     // All move before any calls back, and a tween made by a callback waits for the next frame: chains keep exact time.
-    private static void Step()
+    internal static void Step()
     {
         int count = All.Count;
         for (int i = 0; i < count; i++)

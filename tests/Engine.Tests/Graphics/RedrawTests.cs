@@ -124,7 +124,7 @@ public sealed class RedrawTests : DrawingTest
                 var corner = new Vector3(-32, -32, 0);
                 for (Transform? at = all[box]; at is not null; at = at.Parent)
                     corner = corner * at.LocalScale + at.LocalPosition;
-                Assert.Equal(corner, DrawList.Shared.Vertices.Places[4 * box].Position);
+                Assert.Equal(corner, DrawList.Shared.Vertices.Positions[4 * box].Position);
             }
         }
     }

@@ -56,7 +56,7 @@ public sealed class FrameTests : EngineTest
 
         Assert.Equal(
             "posted Window Input HostMessages p.fixed Bodies after-fixed new.first UiEvents p.each later routine Tweens Sequences "
-            + "Animation Skeletons Particles ScrollViews p.late Layout p.size Layout Meshes Drawing at-end EndOfFrame "
+            + "Animation Skeletons Particles ScrollViews DebugLabels p.late Layout p.size Layout Meshes Drawing at-end EndOfFrame "
             + "old.disabled old.destroying Audio Present",
             Probe.Take());
     }

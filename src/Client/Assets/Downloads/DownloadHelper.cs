@@ -47,7 +47,7 @@ public class DownloadHelper : Component
         cache.Forget(url);
         RunRoutine(new MyWeb(url, timeout, isNoCache: true, webOnly: true).WaitForFinish((web, isFailed) =>
         {
-            Texture? texture = web.CurWeb?.As<Texture>();
+            Texture? texture = WebPictures.Decode(web.CurWeb?.Bytes);
             if (texture != null)
                 cache.SaveToCache(url, web.CurWeb!.Bytes);
             else if (!isFailed)

@@ -11,6 +11,8 @@ public sealed class LocalizationSpine : LocalizedComponent
     // What was last asked for, which a change of language asks for again.
     private string? _asked;
 
+    public SkeletonDrawer? Animation => field != null ? field : field = this.Get<SkeletonDrawer>();
+
     public SkeletonGraphic? SkeletonGraphicComp => field != null ? field : field = this.Get<SkeletonGraphic>();
 
     public override void Destroying()
@@ -25,11 +27,13 @@ public sealed class LocalizationSpine : LocalizedComponent
         UnloadSpine();
         _asked = spineName;
         _skeletonDataAsset = I18NManager.Instance.QueryLocalizedSpine($"{spineName}_SkeletonData.asset");
-        if (_skeletonDataAsset == null || SkeletonGraphicComp is not { } graphic)
+        if (_skeletonDataAsset == null)
             return;
 
-        graphic.Data = _skeletonDataAsset;
-        graphic.Initialize(overwrite: false);
+        Animation?.Data = _skeletonDataAsset;
+        Animation?.Initialize(overwrite: false);
+        SkeletonGraphicComp?.Data = _skeletonDataAsset;
+        SkeletonGraphicComp?.Initialize(overwrite: false);
     }
 
     public string GetSpritePath() => GameAssets.LocalizationPath;

@@ -6,11 +6,7 @@ public static class Microphone
     private static Samples? _target;
     private static bool _loops;
 
-    static Microphone()
-    {
-        GameLoop.Join(FramePhase.Input, Collect);
-        GameLoop.Resetting += () => Device = null;
-    }
+    static Microphone() => GameLoop.Resetting += () => Device = null;
 
     /// <summary>Null on a machine without sound. Changing it ends the capture.</summary>
     public static ICaptureDevice? Device
@@ -51,7 +47,7 @@ public static class Microphone
         Position = 0;
     }
 
-    private static void Collect()
+    internal static void Collect()
     {
         if (!IsCapturing)
             return;

@@ -17,6 +17,8 @@ public sealed class Camera : Component, IMoveWatcher
 
     private Matrix4x4 _lastWorldToClip;
     private bool _isRendering;
+    private RenderTarget? _ownTarget;
+    private (Shader Shader, string Tag)? _replacement;
 
     /// <summary>A camera has moved, or shows more or less than before.</summary>
     internal static event Action? ViewChanged;
@@ -26,6 +28,10 @@ public sealed class Camera : Component, IMoveWatcher
 
     /// <summary>None draws into the window.</summary>
     public RenderTarget? Target { get; set => SetView(ref field, value); }
+
+    /// <summary>For a template, which cannot hold a target: unless this is zero, the camera makes one of so many pixels when it is created.</summary>
+    [Authored]
+    public Vector2 TargetSize { get; set; }
 
     /// <summary>Cameras draw in rising order of this.</summary>
     [Authored]
@@ -88,6 +94,19 @@ public sealed class Camera : Component, IMoveWatcher
         }
     }
 
+    internal bool HasReplacement => _replacement is not null;
+
+    public override void Created()
+    {
+        if (Target is not null || TargetSize is not { X: >= 1 and <= Texture.MaxSize, Y: >= 1 and <= Texture.MaxSize })
+            return;
+
+        _ownTarget = new RenderTarget((int)TargetSize.X, (int)TargetSize.Y);
+        Target = _ownTarget;
+    }
+
+    public override void Destroying() => _ownTarget?.Release();
+
     public override void Enabled()
     {
         if (!LiveCameras.Contains(this))
@@ -106,6 +125,12 @@ public sealed class Camera : Component, IMoveWatcher
         LiveCameras.Remove(this);
         Picture.Invalidate();
     }
+
+    /// <summary>
+    /// From now on it draws only what has a shader with the same value of that tag as this shader, and draws it with this one.
+    /// An empty tag takes everything; no shader ends the replacement.
+    /// </summary>
+    public void SetReplacement(Shader? shader, string tag) => Picture.Set(ref _replacement, shader is null ? null : (shader, tag));
 
     /// <summary>Draws inside the call, with all changes up to now, even when the camera is disabled.</summary>
     public void RenderNow()
@@ -165,6 +190,15 @@ public sealed class Camera : Component, IMoveWatcher
         }
     }
 
+    /// <summary>None leaves out what has that shader.</summary>
+    internal Shader? ShaderInPlaceOf(Shader own)
+    {
+        if (_replacement is not var (shader, tag))
+            return own;
+        bool matches = own.Source.Tags.TryGetValue(tag, out string? value) && value == shader.Source.Tags.GetValueOrDefault(tag);
+        return tag == "" || matches ? shader : null;
+    }
+
     /// <summary>Width and height of what it sees at that distance, in world units.</summary>
     internal Vector2 ViewSizeAt(float distance)
     {
@@ -175,9 +209,9 @@ public sealed class Camera : Component, IMoveWatcher
     /// <summary>Has the picture drawn anew if the view is another than at the last call.</summary>
     internal void NoticeView() => Picture.Set(ref _lastWorldToClip, WorldToClip);
 
-    private static void SetView<T>(ref T place, T value)
+    private static void SetView<T>(ref T stored, T value)
     {
-        Picture.Set(ref place, value);
+        Picture.Set(ref stored, value);
         ViewChanged?.Invoke();
     }
 }

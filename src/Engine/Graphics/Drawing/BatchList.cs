@@ -13,8 +13,8 @@ internal record struct Batch(DrawState State, Material Material, Texture? AlphaT
 /// <summary>Joins neighbours in the order of drawing into batches; it never changes that order.</summary>
 internal sealed class BatchList
 {
-    private Channel<Batch> _batches;
-    private Channel<Texture> _textures;
+    private GrowingArray<Batch> _batches;
+    private GrowingArray<Texture> _textures;
     private uint _usedUnits;
     private int _lastUnit;
 

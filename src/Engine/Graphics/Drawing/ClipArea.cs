@@ -30,6 +30,10 @@ internal sealed class ClipArea(Component mask)
 
     public bool Excludes(Paint paint, Transform transform)
     {
+        // The mesh of a quad source says nothing of where its quads are.
+        if (paint.QuadSource is not null)
+            return false;
+
         Bounds bounds = paint.Bounds;
         return Rect.Width <= 0 || Rect.Height <= 0 || !Rect.Overlaps(InCanvas(new Rect(bounds.Min.To2D(), bounds.Size.To2D()), transform));
     }

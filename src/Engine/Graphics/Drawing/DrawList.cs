@@ -12,12 +12,12 @@ internal sealed class DrawList : IMoveWatcher
 {
     private static bool _batchesAreStale;
 
-    private readonly Marks _moved = new(), _rebased = new(), _remeshed = new();
+    private readonly BitSet _moved = new(), _rebased = new(), _remeshed = new();
     private readonly Queue<Paint> _cullChanges = [];
 
     // By slot, which is the place in the order. A move touches only the entry.
-    private Channel<DrawItem> _items;
-    private Channel<Entry> _entries;
+    private GrowingArray<DrawItem> _items;
+    private GrowingArray<Entry> _entries;
     private int _orderVersion;
 
     public static DrawList Shared { get; } = new();
@@ -29,10 +29,11 @@ internal sealed class DrawList : IMoveWatcher
     public static void MarkBatches() => _batchesAreStale = true;
 
     /// <summary>Stores a value on which the batches depend.</summary>
-    public static void SetBatching<T>(ref T place, T value)
+    public static void SetBatching<T>(ref T stored, T value)
     {
-        _batchesAreStale |= !EqualityComparer<T>.Default.Equals(place, value);
-        place = value;
+        if (!EqualityComparer<T>.Default.Equals(stored, value))
+            MarkBatches();
+        stored = value;
     }
 
     public void Moved(int slot)
@@ -57,15 +58,22 @@ internal sealed class DrawList : IMoveWatcher
         }
     }
 
+    /// <summary>The <see cref="IQuadSource"/> of that object has other quads.</summary>
+    public void MarkMoved(Transform transform)
+    {
+        if (ReferenceEquals(transform.Watcher, this))
+            _moved.Add(transform.WatcherSlot);
+    }
+
     /// <summary>Catches up with the scene, and answers whether that changes what is drawn.</summary>
     public bool Build()
     {
         bool isReordered = FollowOrder();
         bool clipsChanged = RefreshClips();
-        if (!DrawOrder.Clips.IsEmpty && (clipsChanged || _moved.Any) || isReordered)
+        if (isReordered || (!DrawOrder.Clips.IsEmpty && (clipsChanged || _moved.Any)))
             Cull(everything: isReordered);
 
-        bool changed = clipsChanged | _batchesAreStale;
+        bool changed = clipsChanged || _batchesAreStale;
         if (_batchesAreStale)
             LayOut();
         WriteMarked();
@@ -97,7 +105,10 @@ internal sealed class DrawList : IMoveWatcher
 
         // Through the owner, because a plain transform hands its watcher on to the rectangle that replaces it.
         foreach (ref DrawItem item in _items.Values)
-            item.Transform.Watcher = item.Transform.Owner.Transform.Watcher = null;
+        {
+            item.Transform.Watcher = null;
+            item.Transform.Owner.Transform.Watcher = null;
+        }
         _items.Forget();
         _items.Assign(DrawOrder.Items);
         _entries.Forget();
@@ -106,10 +117,12 @@ internal sealed class DrawList : IMoveWatcher
         {
             Transform transform = _items.Values[slot].Transform;
             entries[slot] = new Entry(ReferenceEquals(transform.Watcher, this) ? transform.WatcherSlot : -1);
-            (transform.Watcher, transform.WatcherSlot) = (this, slot);
+            transform.Watcher = this;
+            transform.WatcherSlot = slot;
         }
         ResetMarks();
-        return _batchesAreStale = true;
+        MarkBatches();
+        return true;
     }
 
     private void Cull(bool everything)
@@ -144,7 +157,7 @@ internal sealed class DrawList : IMoveWatcher
             int unit = Batches.Add(item, Vertices.Indices.Length);
             bool withExtras = paint.Material!.Shader!.Source.ReadsExtras;
             entry.FirstVertex = Vertices.Append(paint.Vertices, paint.Indices, paint.Opacity, unit, withExtras);
-            entry.StaysOnPixels = paint.StaysOnPixels;
+            entry.IsPlain = !paint.StaysOnPixels && paint.QuadSource is null;
             Move(Vertices.Mover(), entry, slot, entry);
         }
         ResetMarks();
@@ -192,7 +205,8 @@ internal sealed class DrawList : IMoveWatcher
                 }
             }
         }
-        Vertices.Unsent |= changed ? Streams.Places : Streams.None;
+        if (changed)
+            Vertices.Unsent |= Streams.Positions;
         return changed;
     }
 
@@ -201,15 +215,20 @@ internal sealed class DrawList : IMoveWatcher
     {
         ref readonly Matrix4x4 axes = ref firstOfObject.Basis!.LocalToWorld;
         Vector4 origin = VertexMover.Along(axes, axes.W, firstOfObject.Shift);
-        if (entry.StaysOnPixels)
-            MoveOntoPixels(entry, slot, axes with { W = origin });
-        else
+        if (entry.IsPlain)
             mover.Move(entry.FirstVertex, entry.VertexCount, axes, origin);
+        else
+            MoveSpecial(entry, _items.Values[slot], axes with { W = origin });
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]
-    private void MoveOntoPixels(in Entry entry, int slot, in Matrix4x4 world) =>
-        Vertices.Mover().Move(entry.FirstVertex, entry.VertexCount, world, _items.Values[slot].State.Space!.OnWholePixel(world).W);
+    private void MoveSpecial(in Entry entry, in DrawItem item, in Matrix4x4 world)
+    {
+        if (item.Paint.QuadSource is { } source)
+            Vertices.WriteFrom(source, entry.FirstVertex, entry.VertexCount, world, item.Paint.Opacity);
+        else
+            Vertices.Mover().Move(entry.FirstVertex, entry.VertexCount, world, item.State.Space!.OnWholePixel(world).W);
+    }
 
     /// <param name="NextOfObject">A transform knows one slot; its other items follow from there. -1 ends the chain.</param>
     private record struct Entry(int NextOfObject)
@@ -224,6 +243,7 @@ internal sealed class DrawList : IMoveWatcher
         /// <summary>0 while the paint is not visible.</summary>
         public int VertexCount { get; set; }
 
-        public bool StaysOnPixels { get; set; }
+        /// <summary>Neither snapped to pixels nor written by a quad source.</summary>
+        public bool IsPlain { get; set; }
     }
 }

@@ -10,11 +10,11 @@ internal static class DrawOrder
 {
     private static readonly List<Transform> Roots = [];
 
-    private static Channel<DrawItem> _items;
-    private static Channel<SortKey> _keys;
-    private static Channel<ClipArea> _clips;
+    private static GrowingArray<DrawItem> _items;
+    private static GrowingArray<SortKey> _keys;
+    private static GrowingArray<ClipArea> _clips;
     private static int _hierarchyVersion;
-    private static int _place;
+    private static int _nextIndex;
     private static bool _isChanged;
 
     /// <summary>What is drawn first stands first. Right after <see cref="Refresh"/>.</summary>
@@ -29,10 +29,11 @@ internal static class DrawOrder
     public static void MarkChanged() => _isChanged = true;
 
     /// <summary>Stores a value on which the order depends.</summary>
-    public static void Set<T>(ref T place, T value)
+    public static void Set<T>(ref T stored, T value)
     {
-        _isChanged |= !EqualityComparer<T>.Default.Equals(place, value);
-        place = value;
+        if (!EqualityComparer<T>.Default.Equals(stored, value))
+            MarkChanged();
+        stored = value;
     }
 
     public static void Refresh()
@@ -40,7 +41,9 @@ internal static class DrawOrder
         if (!_isChanged && _hierarchyVersion == Transform.HierarchyVersion)
             return;
 
-        (_isChanged, _hierarchyVersion, _place) = (false, Transform.HierarchyVersion, 0);
+        _isChanged = false;
+        _hierarchyVersion = Transform.HierarchyVersion;
+        _nextIndex = 0;
         Version++;
         _items.Forget();
         _keys.Forget();
@@ -53,7 +56,7 @@ internal static class DrawOrder
     }
 
     /// <summary>The next number in the order of the hierarchy.</summary>
-    public static int TakePlace() => _place++;
+    public static int NextHierarchyIndex() => _nextIndex++;
 
     public static void Add(Paint paint, in DrawScope scope, bool maskable = true, StencilStep stencil = StencilStep.Test)
     {
@@ -63,9 +66,9 @@ internal static class DrawOrder
         var state = new DrawState(scope.Space, sceneLayer, maskable ? scope.Clip : null, maskable ? scope.StencilDepth : 0, stencil);
         _items.Add(new DrawItem(paint, owner.Transform, state));
 
-        int place = TakePlace();
-        (Rank outerRank, int outerPlace) = scope.Group ?? (scope.Rank, place);
-        _keys.Add(new SortKey(outerRank.Value, outerPlace, scope.Rank.Value, place, scope.Sorter, QueueOf(paint, scope)));
+        int index = NextHierarchyIndex();
+        (SortOrder outerOrder, int outerIndex) = scope.Group ?? (scope.SortOrder, index);
+        _keys.Add(new SortKey(outerOrder.Value, outerIndex, scope.SortOrder.Value, index, scope.Sorter, QueueOf(paint, scope)));
     }
 
     private static int QueueOf(Paint paint, in DrawScope scope) =>
@@ -90,13 +93,16 @@ internal static class DrawOrder
         DrawScope below = scope with { ClipBelow = null, MaskBelow = null };
         if (scope is { ClipBelow: { } clip, Space: not null })
         {
-            (clip.Outer, clip.Space, below.Clip) = (scope.Clip, scope.Space, clip);
+            clip.Outer = scope.Clip;
+            clip.Space = scope.Space;
+            below.Clip = clip;
             _clips.Add(clip);
         }
         if (scope.MaskBelow is not null)
         {
             Add(scope.MaskBelow, scope, stencil: StencilStep.Raise);
-            (below.MaskQueue, below.StencilDepth) = (QueueOf(scope.MaskBelow, scope), scope.StencilDepth + 1);
+            below.MaskQueue = QueueOf(scope.MaskBelow, scope);
+            below.StencilDepth++;
         }
         foreach (Transform child in transform.Children)
             Walk(child, below);
@@ -104,15 +110,16 @@ internal static class DrawOrder
             Add(scope.MaskBelow, scope, stencil: StencilStep.Lower);
     }
 
-    // First by rank; then, within each run that belongs to one canvas or renderer, by the queues of the materials.
+    // First by sort order; then, within each run that belongs to one canvas or renderer, by the queues of the materials.
     private static void Sort()
     {
         Span<SortKey> keys = _keys.Values;
         SortIfNeeded(keys);
         for (int i = 0, run = 0; i < keys.Length; i++)
         {
-            run += i > 0 && !ReferenceEquals(keys[i].Sorter, keys[i - 1].Sorter) ? 1 : 0;
-            keys[i] = keys[i] with { Outer = run, OuterPlace = 0, Inner = keys[i].Queue, Place = i };
+            if (i > 0 && !ReferenceEquals(keys[i].Sorter, keys[i - 1].Sorter))
+                run++;
+            keys[i] = keys[i] with { Outer = run, OuterIndex = 0, Inner = keys[i].Queue, Index = i };
         }
         SortIfNeeded(keys);
     }
@@ -129,10 +136,10 @@ internal static class DrawOrder
         }
     }
 
-    private readonly record struct SortKey(long Outer, int OuterPlace, long Inner, int Place, object? Sorter, int Queue)
+    private readonly record struct SortKey(long Outer, int OuterIndex, long Inner, int Index, object? Sorter, int Queue)
         : IComparable<SortKey>
     {
         public int CompareTo(SortKey other) =>
-            (Outer, OuterPlace, Inner, Place).CompareTo((other.Outer, other.OuterPlace, other.Inner, other.Place));
+            (Outer, OuterIndex, Inner, Index).CompareTo((other.Outer, other.OuterIndex, other.Inner, other.Index));
     }
 }

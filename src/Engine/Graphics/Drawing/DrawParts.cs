@@ -21,6 +21,13 @@ internal interface IPainter
     void OnCulled(bool culled);
 }
 
+/// <summary>A painter that writes its quads straight into the vertex streams, in world space, whenever it or they have moved.</summary>
+internal interface IQuadSource
+{
+    /// <summary>Writes every corner; those without a quad get no area. Answers whether it has written the UVs too.</summary>
+    bool Write(Span<VertexPosition> corners, Span<VertexUv> uvs, in Matrix4x4 toWorld, float opacity);
+}
+
 /// <summary>A root canvas, as far as drawing needs to know it.</summary>
 internal interface IDrawSpace
 {
@@ -34,7 +41,7 @@ internal interface IDrawSpace
 }
 
 /// <summary>Where something stands in the one order of drawing: by sorting layer, sorting order, and then as in the hierarchy.</summary>
-internal readonly record struct Rank(int Layer, int Order)
+internal readonly record struct SortOrder(int Layer, int Order)
 {
     public long Value => ((long)Layer << 32) + Order;
 }

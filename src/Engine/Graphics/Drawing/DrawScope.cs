@@ -12,10 +12,10 @@ internal struct DrawScope()
     /// <summary>The canvas or renderer within which the queues of materials count.</summary>
     public object? Sorter;
 
-    public Rank Rank;
+    public SortOrder SortOrder;
 
-    /// <summary>The outermost sorting group, and its place in the hierarchy; <see cref="Rank"/> then counts only within it.</summary>
-    public (Rank Rank, int Place)? Group;
+    /// <summary>The outermost sorting group, and its place in the hierarchy; <see cref="SortOrder"/> then counts only within it.</summary>
+    public (SortOrder SortOrder, int Index)? Group;
 
     public float Alpha = 1;
     public ClipArea? Clip;
@@ -30,6 +30,12 @@ internal struct DrawScope()
     /// <summary>Set by the graphic of a stencil mask: its shape, for the objects below its own.</summary>
     public Paint? MaskBelow;
 
-    /// <summary>What takes a rank of its own is drawn at another time than the masks around it, and so leaves them.</summary>
-    public void SortAs(object sorter, Rank rank) => (Sorter, Rank, Clip, StencilDepth) = (sorter, rank, null, 0);
+    /// <summary>What takes a sort order of its own is drawn at another time than the masks around it, and so leaves them.</summary>
+    public void SortAs(object sorter, SortOrder order)
+    {
+        Sorter = sorter;
+        SortOrder = order;
+        Clip = null;
+        StencilDepth = 0;
+    }
 }

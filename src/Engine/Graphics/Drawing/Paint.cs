@@ -6,8 +6,8 @@ namespace Engine.Graphics;
 /// <summary>What a graphic or renderer hands over to be drawn: a mesh in its local space, a material and textures.</summary>
 public sealed class Paint
 {
-    private Channel<UiVertex> _vertices;
-    private Channel<int> _indices;
+    private GrowingArray<UiVertex> _vertices;
+    private GrowingArray<int> _indices;
     private Bounds? _bounds;
     private float _alpha = 1;
     private float _groupAlpha = 1;
@@ -51,6 +51,8 @@ public sealed class Paint
     /// <summary>For meshes made to fit the pixels, which blur anywhere between them. It is read when the batches are made.</summary>
     internal bool StaysOnPixels { get; set; }
 
+    internal IQuadSource? QuadSource => Owner as IQuadSource;
+
     internal float GroupAlpha
     {
         set => SetOpacity(ref _groupAlpha, value);
@@ -82,7 +84,8 @@ public sealed class Paint
     {
         Store([], []);
         Material = null;
-        Texture = AlphaTexture = null;
+        Texture = null;
+        AlphaTexture = null;
     }
 
     private void Store(ReadOnlySpan<UiVertex> vertices, ReadOnlySpan<int> indices)

@@ -49,37 +49,45 @@ public static class Picture
 
     [ModuleInitializer]
     [SuppressMessage("Usage", "CA2255", Justification = "A window needs its picture even when no code has touched this area.")]
-    internal static void JoinFrame()
+    internal static void FollowWindow()
     {
-        GameLoop.Join(FramePhase.Meshes, Prepare);
-        GameLoop.Join(FramePhase.Drawing, DrawFrame);
-        GameLoop.Join(FramePhase.EndOfFrame, SaveIfWanted);
-        GameLoop.Join(FramePhase.Present, Present);
-        GameLoop.Resetting += () => (RenderTarget.Active, PaintsOnDemand) = (null, false);
-        Window.Opened += window => (_gpu, _isStale) = (new Gpu(window), true);
+        GameLoop.Resetting += () =>
+        {
+            RenderTarget.Active = null;
+            PaintsOnDemand = false;
+            Shader.Globals.Clear();
+        };
+        Window.Opened += window =>
+        {
+            _gpu = new Gpu(window);
+            _isStale = true;
+        };
         Window.Closing += _ =>
         {
             _gpu?.Abandon();
-            (_gpu, _awaitsPresenting) = (null, false);
+            _gpu = null;
+            _awaitsPresenting = false;
         };
     }
 
     internal static void Invalidate() => _isStale = true;
 
     /// <summary>Stores a value that shows in the picture.</summary>
-    internal static void Set<T>(ref T place, T value)
+    internal static void Set<T>(ref T stored, T value)
     {
-        _isStale |= !EqualityComparer<T>.Default.Equals(place, value);
-        place = value;
+        if (!EqualityComparer<T>.Default.Equals(stored, value))
+            Invalidate();
+        stored = value;
     }
 
-    internal static bool CanDrawWith(Shader shader) => _gpu?.Programs.Find(shader, default) is not null || _gpu is null;
+    internal static bool CanDrawWith(Shader shader) => _gpu is null || _gpu.Programs.Find(shader, default) is not null;
 
     internal static void RenderNow(Camera camera)
     {
         Render(camera, _gpu);
         _isStale = true;
-        _awaitsPresenting &= camera.Target != null;
+        if (camera.Target is null)
+            _awaitsPresenting = false;
     }
 
     internal static void Copy(Texture from, RenderTarget to, Material? material)
@@ -101,13 +109,14 @@ public static class Picture
         return _gpu.Read(source, area);
     }
 
-    private static void Prepare()
+    internal static void Prepare()
     {
         RebuildQueue.Run();
-        _isStale |= DrawList.Shared.Build();
+        if (DrawList.Shared.Build())
+            Invalidate();
     }
 
-    private static void DrawFrame()
+    internal static void DrawFrame()
     {
         foreach (Camera camera in Camera.Live)
             camera.NoticeView();
@@ -119,9 +128,13 @@ public static class Picture
     /// <param name="gpu">None runs only the hooks of the cameras.</param>
     private static void Draw(Gpu? gpu, bool sparesWindow = false)
     {
-        _isStale &= gpu is null;
+        if (gpu is not null)
+        {
+            _isStale = false;
+            _lacksPixels = sparesWindow;
+            gpu.SparesWindow = sparesWindow;
+        }
         _isDrawing = true;
-        gpu?.SparesWindow = _lacksPixels = sparesWindow;
         try
         {
             gpu?.BeginPicture();
@@ -160,13 +173,13 @@ public static class Picture
         LiveComponents.AfterCamera(camera.Owner);
     }
 
-    private static void SaveIfWanted()
+    internal static void SaveIfWanted()
     {
         if (Screen.WantsPicture && Capture() is { } picture)
             Screen.SavePicture(picture.EncodePng());
     }
 
-    private static void Present()
+    internal static void Present()
     {
         if (_awaitsPresenting)
             _gpu?.Present();

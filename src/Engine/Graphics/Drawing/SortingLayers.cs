@@ -10,11 +10,11 @@ public static class SortingLayers
     public static IReadOnlyList<string> Names { get; internal set => DrawOrder.Set(ref field, value); } = Defaults;
 
     /// <summary>An unknown name counts as the first layer.</summary>
-    internal static Rank RankOf(string layer, int order)
+    internal static SortOrder OrderOf(string layer, int order)
     {
         int number = Names.Count - 1;
         while (number > 0 && Names[number] != layer)
             number--;
-        return new Rank(number, order);
+        return new SortOrder(number, order);
     }
 }

@@ -6,16 +6,16 @@ using System.Runtime.Intrinsics;
 namespace Engine.Graphics;
 
 /// <summary>Takes vertices from local space into the world, two at a time: the innermost loop of a lively frame.</summary>
-internal readonly ref struct VertexMover(Span<Place> local, Span<Place> places)
+internal readonly ref struct VertexMover(Span<VertexPosition> local, Span<VertexPosition> positions)
 {
-    private readonly Span<Place> _local = local, _places = places;
+    private readonly Span<VertexPosition> _local = local, _positions = positions;
 
     /// <summary>Puts a mesh at its place: the axes of the matrix count, its origin does not.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public void Move(int first, int count, in Matrix4x4 axes, Vector4 origin)
     {
-        ref Place from = ref MemoryMarshal.GetReference(_local.Slice(first, count));
-        ref Place to = ref MemoryMarshal.GetReference(_places.Slice(first, count));
+        ref VertexPosition from = ref MemoryMarshal.GetReference(_local.Slice(first, count));
+        ref VertexPosition to = ref MemoryMarshal.GetReference(_positions.Slice(first, count));
         int done = 0;
         if (Vector256.IsHardwareAccelerated)
         {
@@ -32,8 +32,8 @@ internal readonly ref struct VertexMover(Span<Place> local, Span<Place> places)
         }
         for (; done < count; done++)
         {
-            ref Place one = ref Unsafe.Add(ref from, done);
-            Unsafe.Add(ref to, done) = new Place(Along(axes, origin, one.Position).AsVector3(), one.Color);
+            ref VertexPosition one = ref Unsafe.Add(ref from, done);
+            Unsafe.Add(ref to, done) = new VertexPosition(Along(axes, origin, one.Position).AsVector3(), one.Color);
         }
     }
 

@@ -12,6 +12,8 @@ public sealed class PictureSettings
     public TextureFilter Filter = TextureFilter.Bilinear;
     public TextureWrap Wrap;
     public bool Mipmaps;
+
+    /// <summary>Keeps the pixels in memory beside their copy on the graphics card.</summary>
     public bool Readable = true;
 
     /// <summary>Empty means the whole picture.</summary>

@@ -180,11 +180,11 @@ public sealed class Material : EngineObject
         return true;
     }
 
-    private void SetOrdering<T>(ref T place, T value)
+    private void SetOrdering<T>(ref T stored, T value)
     {
         if (IsFixed)
             return;
         DrawOrder.MarkChanged();
-        DrawList.SetBatching(ref place, value);
+        DrawList.SetBatching(ref stored, value);
     }
 }

@@ -30,7 +30,14 @@ public sealed class Shader : EngineObject
     /// <summary>"UI/SplitAlpha": the same, with the alpha taken from the red of "_AlphaTex".</summary>
     public static Shader SplitAlpha { get; }
 
+    internal static Dictionary<PropertyId, Texture?> Globals { get; } = [];
+
     internal ShaderSource Source { get; }
+
+    /// <summary>Every shader that declares a texture of that name gets this one, unless its material has its own.</summary>
+    public static void SetGlobalTexture(PropertyId name, Texture? texture) => Globals[name] = texture;
+
+    public static Texture? GetGlobalTexture(PropertyId name) => Globals.GetValueOrDefault(name);
 
     /// <summary>The shader of that name; none when there is no such shader or it does not compile.</summary>
     public static Shader? Find(string name) => Registered(name) is { } shader && Picture.CanDrawWith(shader) ? shader : null;

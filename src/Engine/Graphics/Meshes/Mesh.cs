@@ -8,11 +8,11 @@ namespace Engine.Graphics;
 /// </summary>
 public sealed class Mesh : EngineObject
 {
-    private Channel<Vector3> _positions, _normals;
-    private Channel<Vector4> _tangents;
-    private Channel<Color32> _colors;
-    private Channel<Vector2> _uv0, _uv1, _uv2, _uv3;
-    private Channel<int> _indices;
+    private GrowingArray<Vector3> _positions, _normals;
+    private GrowingArray<Vector4> _tangents;
+    private GrowingArray<Color32> _colors;
+    private GrowingArray<Vector2> _uv0, _uv1, _uv2, _uv3;
+    private GrowingArray<int> _indices;
 
     public ReadOnlySpan<Vector3> Positions { get => _positions.Values; set => Assign(ref _positions, value); }
     public ReadOnlySpan<Vector3> Normals { get => _normals.Values; set => Assign(ref _normals, value); }
@@ -87,7 +87,7 @@ public sealed class Mesh : EngineObject
     private static T At<T>(ReadOnlySpan<T> channel, int index)
         where T : struct => index < channel.Length ? channel[index] : default;
 
-    private void Assign<T>(ref Channel<T> channel, ReadOnlySpan<T> values)
+    private void Assign<T>(ref GrowingArray<T> channel, ReadOnlySpan<T> values)
     {
         channel.Assign(values);
         Version++;

@@ -11,8 +11,8 @@ public sealed class MeshBuilder
     // More than one, because filling a text can make the font grow, which has other texts filled at once.
     private static readonly Stack<MeshBuilder> Spare = [];
 
-    private Channel<UiVertex> _vertices;
-    private Channel<int> _indices;
+    private GrowingArray<UiVertex> _vertices;
+    private GrowingArray<int> _indices;
 
     public int VertexCount => _vertices.Count;
 

@@ -12,11 +12,12 @@ internal sealed class Gpu
 
     private readonly Window _window;
     private readonly GpuMesh _scene, _wholeTarget;
-    private SmoothSurface? _smooth;
+    private MultisampleSurface? _multisampled;
 
     public Gpu(Window window)
     {
-        (_window, Gl) = (window, window.Gl);
+        _window = window;
+        Gl = window.Gl;
         Textures = new TextureUnits(this);
         Programs = new ProgramStore(this);
         _scene = new GpuMesh(Gl, DrawList.Shared.Vertices);
@@ -26,6 +27,7 @@ internal sealed class Gpu
         string chip = Gl.GetStringS(StringName.Renderer) ?? "";
         bool isSoftware = chip.Contains("llvmpipe") || chip.Contains("softpipe") || chip.Contains("Software");
         DrawList.Shared.Batches.Units = isSoftware ? 1 : Textures.Count;
+        Texture.SetSupported(TextureFormat.Astc8x8, Gl.IsExtensionPresent("GL_KHR_texture_compression_astc_ldr"));
         Gl.FrontFace(FrontFaceDirection.CW);
         Gl.DepthFunc(DepthFunction.Lequal);
     }
@@ -45,16 +47,20 @@ internal sealed class Gpu
     /// <summary>Whether the window's pixels are left as they are. All else happens: uploads, programs, drawing into targets.</summary>
     public bool SparesWindow { get; set; }
 
-    public void Abandon() => IsAbandoned = true;
+    public void Abandon()
+    {
+        IsAbandoned = true;
+        Texture.SetSupported(TextureFormat.Astc8x8, false);
+    }
 
     public void BeginPicture()
     {
         DrawCalls = 0;
-        Int2? smoothSize = Screen.AntiAliasing > 0 ? new Int2(_window.Width, _window.Height) : null;
-        if (smoothSize != _smooth?.Size)
+        Int2? multisampledSize = Screen.AntiAliasing > 0 ? new Int2(_window.Width, _window.Height) : null;
+        if (multisampledSize != _multisampled?.Size)
         {
-            _smooth?.Dispose();
-            _smooth = smoothSize is { } size ? new SmoothSurface(Gl, size, Screen.AntiAliasing) : null;
+            _multisampled?.Dispose();
+            _multisampled = multisampledSize is { } size ? new MultisampleSurface(Gl, size, Screen.AntiAliasing) : null;
         }
         BindSurface(null);
         if (!SparesWindow)
@@ -76,8 +82,9 @@ internal sealed class Gpu
         BindSurface(camera?.Target);
         ClearMode mode = camera?.ClearMode ?? ClearMode.DepthOnly;
         bool paints = !SparesWindow || camera?.Target is not null;
+        bool usesDepthOrStencil = list.Batches.UsesDepthOrStencil || camera is { HasReplacement: true };
         if (paints)
-            Clear(mode == ClearMode.Color ? camera!.Background : null, mode != ClearMode.Nothing && list.Batches.UsesDepthOrStencil);
+            Clear(mode == ClearMode.Color ? camera!.Background : null, mode != ClearMode.Nothing && usesDepthOrStencil);
         _scene.Bind();
 
         GpuProgram? program = null;
@@ -86,7 +93,8 @@ internal sealed class Gpu
             if (!batch.Continues)
             {
                 bool isSeen = batch.State.Space?.IsDrawnBy(camera) ?? camera?.LayerMask.Contains(batch.State.SceneLayer) ?? false;
-                program = isSeen ? Use(batch, _scene, worldToClip, batch.Material.Shader!.Source.Blend) : null;
+                Shader? shader = camera is null ? batch.Material.Shader : camera.ShaderInPlaceOf(batch.Material.Shader!);
+                program = isSeen && shader is not null ? Use(batch, shader, _scene, worldToClip, shader.Source.Blend) : null;
             }
             if (program is null)
                 continue;
@@ -104,7 +112,7 @@ internal sealed class Gpu
         BindSurface(to);
         _wholeTarget.Bind();
         var batch = new Batch(default, material, null, 0, 0) { TextureCount = 1 };
-        if (Use(batch, _wholeTarget, Matrix4x4.Identity, BlendMode.None) is { } program)
+        if (Use(batch, material.Shader!, _wholeTarget, Matrix4x4.Identity, BlendMode.None) is { } program)
         {
             program.SetMainTextures([from]);
             _wholeTarget.Draw(0, 6);
@@ -152,25 +160,25 @@ internal sealed class Gpu
 
     private void BindFinishedPicture()
     {
-        _smooth?.Resolve();
+        _multisampled?.Resolve();
         Gl.BindFramebuffer(GLEnum.Framebuffer, 0);
     }
 
     private void BindSurface(RenderTarget? target)
     {
         if (target is null)
-            Gl.BindFramebuffer(GLEnum.Framebuffer, _smooth?.Framebuffer ?? 0);
+            Gl.BindFramebuffer(GLEnum.Framebuffer, _multisampled?.Framebuffer ?? 0);
         else
             Textures.Bind(0, target).BindFramebuffer(target);
         Gl.Viewport(0, 0, (uint)(target?.Width ?? _window.Width), (uint)(target?.Height ?? _window.Height));
     }
 
     /// <summary>Sets all the state that a batch needs but its main textures; none when it cannot be drawn.</summary>
-    private GpuProgram? Use(in Batch batch, GpuMesh mesh, in Matrix4x4 worldToClip, BlendMode blend)
+    private GpuProgram? Use(in Batch batch, Shader shader, GpuMesh mesh, in Matrix4x4 worldToClip, BlendMode blend)
     {
-        (DrawState state, Shader shader) = (batch.State, batch.Material.Shader!);
+        DrawState state = batch.State;
         var variant = new ShaderVariant(
-            batch.Material.KeywordBits,
+            shader == batch.Material.Shader ? batch.Material.KeywordBits : 0,
             BitOperations.Log2(BitOperations.RoundUpToPowerOf2((uint)batch.TextureCount)),
             IsClipped: state.Clip is not null && shader.Source.IncludesUi,
             IsMask: state.Stencil != StencilStep.Test);

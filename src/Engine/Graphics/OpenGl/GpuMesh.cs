@@ -11,27 +11,28 @@ internal sealed unsafe class GpuMesh
 
     private readonly GL _gl;
     private readonly VertexStreams _streams;
-    private readonly uint _layout, _places, _skins, _extras, _indices;
+    private readonly uint _layout, _positions, _uvs, _extras, _indices;
+    private readonly Dictionary<uint, long> _capacities = [];
 
     public GpuMesh(GL gl, VertexStreams streams)
     {
         (_gl, _streams) = (gl, streams);
         _layout = gl.GenVertexArray();
-        (_places, _skins, _extras, _indices) = (gl.GenBuffer(), gl.GenBuffer(), gl.GenBuffer(), gl.GenBuffer());
+        (_positions, _uvs, _extras, _indices) = (gl.GenBuffer(), gl.GenBuffer(), gl.GenBuffer(), gl.GenBuffer());
         streams.Unsent = Streams.All;
         gl.BindVertexArray(_layout);
-        gl.BindBuffer(GLEnum.ArrayBuffer, _places);
-        gl.VertexAttribPointer(0, 3, GLEnum.Float, false, (uint)sizeof(Place), (void*)0);
-        gl.VertexAttribPointer(1, 4, GLEnum.UnsignedByte, true, (uint)sizeof(Place), (void*)(3 * sizeof(float)));
-        gl.BindBuffer(GLEnum.ArrayBuffer, _skins);
-        gl.VertexAttribPointer(2, 2, GLEnum.Float, false, (uint)sizeof(Skin), (void*)0);
-        gl.VertexAttribIPointer(3, 1, GLEnum.Int, (uint)sizeof(Skin), (void*)(2 * sizeof(float)));
+        gl.BindBuffer(GLEnum.ArrayBuffer, _positions);
+        gl.VertexAttribPointer(0, 3, GLEnum.Float, false, (uint)sizeof(VertexPosition), (void*)0);
+        gl.VertexAttribPointer(1, 4, GLEnum.UnsignedByte, true, (uint)sizeof(VertexPosition), (void*)(3 * sizeof(float)));
+        gl.BindBuffer(GLEnum.ArrayBuffer, _uvs);
+        gl.VertexAttribPointer(2, 2, GLEnum.Float, false, (uint)sizeof(VertexUv), (void*)0);
+        gl.VertexAttribIPointer(3, 1, GLEnum.Int, (uint)sizeof(VertexUv), (void*)(2 * sizeof(float)));
         for (uint input = 0; input < FirstExtra; input++)
             gl.EnableVertexAttribArray(input);
 
         gl.BindBuffer(GLEnum.ArrayBuffer, _extras);
         for (int extra = 0, offset = 0; extra < ExtraSizes.Length; offset += ExtraSizes[extra++] * sizeof(float))
-            gl.VertexAttribPointer(FirstExtra + (uint)extra, ExtraSizes[extra], GLEnum.Float, false, (uint)sizeof(Extras), (void*)offset);
+            gl.VertexAttribPointer(FirstExtra + (uint)extra, ExtraSizes[extra], GLEnum.Float, false, (uint)sizeof(VertexExtras), (void*)offset);
     }
 
     /// <summary>Bytes handed to the driver by all meshes so far, for those who measure.</summary>
@@ -58,9 +59,9 @@ internal sealed unsafe class GpuMesh
     public void Bind()
     {
         _gl.BindVertexArray(_layout);
-        Send(Streams.Places, GLEnum.ArrayBuffer, _places, _streams.Places);
-        Send(Streams.Skins, GLEnum.ArrayBuffer, _skins, _streams.Skins);
-        Send(Streams.Skins, GLEnum.ArrayBuffer, _extras, _streams.Extras);
+        Send(Streams.Positions, GLEnum.ArrayBuffer, _positions, _streams.Positions);
+        Send(Streams.Uvs, GLEnum.ArrayBuffer, _uvs, _streams.Uvs);
+        Send(Streams.Uvs, GLEnum.ArrayBuffer, _extras, _streams.Extras);
         Send(Streams.Indices, GLEnum.ElementArrayBuffer, _indices, _streams.Indices);
         _streams.Unsent = Streams.None;
     }
@@ -76,7 +77,14 @@ internal sealed unsafe class GpuMesh
         long bytes = (long)values.Length * sizeof(T);
         BytesSent += bytes;
         _gl.BindBuffer(kind, buffer);
+
+        // Buffers only grow: a driver makes one anew, slowly, whenever it is asked for another size.
+        if (bytes > _capacities.GetValueOrDefault(buffer))
+        {
+            _capacities[buffer] = bytes + bytes / 2;
+            _gl.BufferData(kind, (nuint)_capacities[buffer], null, GLEnum.StreamDraw);
+        }
         fixed (T* first = values)
-            _gl.BufferData(kind, (nuint)bytes, first, GLEnum.StreamDraw);
+            _gl.BufferSubData(kind, 0, (nuint)bytes, first);
     }
 }

@@ -11,18 +11,18 @@ internal sealed unsafe class GpuProgram
     private readonly uint _handle;
     private readonly int _mainTextures;
     private readonly int _worldToCanvas, _canvasToClip, _clipRect, _tiling, _texelSize, _time;
-    private readonly (ShaderProperty Property, int Place)[] _properties;
+    private readonly (ShaderProperty Property, int Location)[] _properties;
 
     public GpuProgram(Gpu gpu, uint handle, ShaderSource source, int mainTextures)
     {
         (_gpu, _handle, _mainTextures) = (gpu, handle, mainTextures);
-        (_worldToCanvas, _canvasToClip, _clipRect) = (PlaceOf("_ToCanvas"), PlaceOf("_ToScreen"), PlaceOf("_ClipRect"));
-        (_tiling, _texelSize, _time) = (PlaceOf("_MainTex_ST"), PlaceOf("_MainTex_TexelSize"), PlaceOf("_Time"));
-        _properties = [.. source.Uniforms.Select(property => (property, Place: PlaceOf(property.Name))).Where(own => own.Place >= 0)];
+        (_worldToCanvas, _canvasToClip, _clipRect) = (LocationOf("_ToCanvas"), LocationOf("_ToScreen"), LocationOf("_ClipRect"));
+        (_tiling, _texelSize, _time) = (LocationOf("_MainTex_ST"), LocationOf("_MainTex_TexelSize"), LocationOf("_Time"));
+        _properties = [.. source.Uniforms.Select(property => (property, Location: LocationOf(property.Name))).Where(own => own.Location >= 0)];
 
         gpu.Gl.UseProgram(handle);
         for (int unit = 1; unit < mainTextures; unit++)
-            gpu.Gl.Uniform1(PlaceOf($"_MoreTex[{unit - 1}]"), unit);
+            gpu.Gl.Uniform1(LocationOf($"_MoreTex[{unit - 1}]"), unit);
     }
 
     public void Use(in Batch batch, Matrix4x4 worldToCanvas, Matrix4x4 canvasToClip)
@@ -41,8 +41,8 @@ internal sealed unsafe class GpuProgram
         }
 
         int nextUnit = _mainTextures;
-        foreach ((ShaderProperty property, int place) in _properties)
-            SetProperty(property, place, batch, ref nextUnit);
+        foreach ((ShaderProperty property, int location) in _properties)
+            SetProperty(property, location, batch, ref nextUnit);
     }
 
     public void SetMainTextures(ReadOnlySpan<Texture> textures)
@@ -53,34 +53,36 @@ internal sealed unsafe class GpuProgram
             _gpu.Gl.Uniform4(_texelSize, new Vector4(textures[0].TexelSize, textures[0].Width, textures[0].Height));
     }
 
-    private void SetProperty(ShaderProperty property, int place, in Batch batch, ref int nextUnit)
+    private void SetProperty(ShaderProperty property, int location, in Batch batch, ref int nextUnit)
     {
-        (GL gl, Material material, PropertyId id) = (_gpu.Gl, batch.Material, property.Id);
+        GL gl = _gpu.Gl;
+        Material material = batch.Material;
+        PropertyId id = property.Id;
         switch (property.Kind)
         {
             case PropertyKind.Float:
-                gl.Uniform1(place, material.GetFloat(id));
+                gl.Uniform1(location, material.GetFloat(id));
                 break;
             case PropertyKind.Int:
-                gl.Uniform1(place, material.GetInt(id));
+                gl.Uniform1(location, material.GetInt(id));
                 break;
             case PropertyKind.Vector:
-                gl.Uniform4(place, material.GetVector(id));
+                gl.Uniform4(location, material.GetVector(id));
                 break;
             case PropertyKind.Texture:
                 Texture? texture = (id == PropertyId.AlphaTexture ? batch.AlphaTexture : null) ?? material.GetTexture(id);
-                _gpu.Textures.Bind(nextUnit, texture ?? Texture.White);
-                gl.Uniform1(place, nextUnit++);
+                _gpu.Textures.Bind(nextUnit, texture ?? Shader.Globals.GetValueOrDefault(id) ?? Texture.White);
+                gl.Uniform1(location, nextUnit++);
                 break;
             case PropertyKind.Floats:
                 // The rest is zeroed, or the values of the material drawn before would stay.
                 Span<float> values = stackalloc float[property.Length];
                 ReadOnlySpan<float> given = material.GetFloats(id);
                 given[..Math.Min(given.Length, values.Length)].CopyTo(values);
-                gl.Uniform1(place, (ReadOnlySpan<float>)values);
+                gl.Uniform1(location, (ReadOnlySpan<float>)values);
                 break;
         }
     }
 
-    private int PlaceOf(string uniform) => _gpu.Gl.GetUniformLocation(_handle, uniform);
+    private int LocationOf(string uniform) => _gpu.Gl.GetUniformLocation(_handle, uniform);
 }

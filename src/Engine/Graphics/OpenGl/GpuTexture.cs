@@ -83,6 +83,24 @@ internal sealed unsafe class GpuTexture(Gpu gpu) : IDisposable
 
     private void SendPixels(Texture texture)
     {
+        if (texture is { Format: TextureFormat.Astc8x8, StoredPixels.IsEmpty: false } && Texture.Supports(TextureFormat.Astc8x8))
+            SendBlocks(texture);
+        else
+            SendPlain(texture);
+        _hasStorage = true;
+        texture.MarkSent();
+    }
+
+    private void SendBlocks(Texture texture)
+    {
+        (uint width, uint height) = ((uint)texture.Width, (uint)texture.Height);
+        uint length = (uint)texture.StoredPixels.Length;
+        fixed (byte* blocks = texture.StoredPixels)
+            gpu.Gl.CompressedTexImage2D(GLEnum.Texture2D, 0, InternalFormat.CompressedRgbaAstc8x8Khr, width, height, 0, length, blocks);
+    }
+
+    private void SendPlain(Texture texture)
+    {
         GL gl = gpu.Gl;
         bool isAlpha = texture.Format == TextureFormat.A8;
         GLEnum format = isAlpha ? GLEnum.Red : GLEnum.Rgba;
@@ -90,7 +108,7 @@ internal sealed unsafe class GpuTexture(Gpu gpu) : IDisposable
         gl.PixelStore(GLEnum.UnpackRowLength, texture.Width);
 
         // Without pixels of its own a texture is transparent; the driver would leave whatever lay in that memory.
-        ReadOnlySpan<byte> stored = texture.StoredPixels;
+        ReadOnlySpan<byte> stored = texture.Format == TextureFormat.Astc8x8 ? [] : texture.StoredPixels;
         fixed (byte* pixels = stored.IsEmpty ? new byte[texture.Width * texture.Height * texture.BytesPerPixel] : stored)
         {
             if (_hasStorage && texture.Unsent is var area)
@@ -110,8 +128,6 @@ internal sealed unsafe class GpuTexture(Gpu gpu) : IDisposable
             gl.TexParameter(GLEnum.Texture2D, GLEnum.TextureSwizzleRgba, WhiteWithRedAsAlpha);
         if (texture.HasMipmaps)
             gl.GenerateMipmap(GLEnum.Texture2D);
-        _hasStorage = true;
-        texture.MarkSent();
     }
 
     private void Set(GLEnum name, GLEnum value) => gpu.Gl.TexParameter(GLEnum.Texture2D, name, (int)value);

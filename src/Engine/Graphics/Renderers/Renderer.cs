@@ -80,8 +80,10 @@ public abstract class Renderer : Component, IPainter
 
     void IPainter.Submit(ref DrawScope scope)
     {
-        var own = new DrawScope { Group = scope.Group };
-        own.SortAs(this, SortingLayers.RankOf(SortingLayer, SortingOrder));
+        DrawScope own = ScopeWithin(scope);
+        if (own.HidesGraphics)
+            return;
+
         foreach (Paint paint in _paints)
             DrawOrder.Add(paint, own);
     }
@@ -124,11 +126,19 @@ public abstract class Renderer : Component, IPainter
     }
 
     /// <summary>Stores a value on which the mesh depends.</summary>
-    protected void SetShape<T>(ref T place, T value)
+    protected void SetShape<T>(ref T stored, T value)
     {
-        if (!EqualityComparer<T>.Default.Equals(place, value))
+        if (!EqualityComparer<T>.Default.Equals(stored, value))
             MarkMesh();
-        place = value;
+        stored = value;
+    }
+
+    /// <summary>No canvas, mask or group alpha reaches a renderer; only a sorting group does.</summary>
+    private protected virtual DrawScope ScopeWithin(in DrawScope inherited)
+    {
+        var own = new DrawScope { Group = inherited.Group };
+        own.SortAs(this, SortingLayers.OrderOf(SortingLayer, SortingOrder));
+        return own;
     }
 
     private void KeepPaints(int count)

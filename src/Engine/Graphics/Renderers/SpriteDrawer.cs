@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine.Graphics;
 
 /// <summary>Draws a sprite in the world, with its pivot at the object's place.</summary>
@@ -18,9 +16,6 @@ public sealed class SpriteDrawer : Renderer
     protected override void FillMesh(MeshBuilder mesh)
     {
         if (Sprite is { IsDestroyed: false } sprite)
-        {
-            Vector2 size = sprite.Rect.Size / sprite.PixelsPerUnit;
-            mesh.AddQuad(sprite.EdgesWithin(new Rect(-size * sprite.Pivot, size)), Color, sprite.OuterUv);
-        }
+            mesh.AddQuad(sprite.EdgesAroundPivot, Color, sprite.OuterUv);
     }
 }

@@ -43,6 +43,11 @@ vec4 mainTexel(vec2 at)
 vec4 mainTexel(vec2 at) { return texture(_MainTex, at); }
 #endif
 
+// An area is a sprite's edges in its atlas: left, bottom, right, top.
+vec2 shareOf(vec2 at, vec4 area) { return (at - area.xy) / (area.zw - area.xy); }
+
+vec4 texelWithin(vec2 at, vec4 area) { return mainTexel(at) * float(at == clamp(at, area.xy, area.zw)); }
+
 vec4 grey(vec4 color, float colorful)
 {
     return vec4(mix(vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114))), color.rgb, colorful), color.a);

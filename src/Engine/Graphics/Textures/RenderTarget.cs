@@ -2,6 +2,7 @@ namespace Engine.Graphics;
 
 /// <summary>
 /// A texture that cameras draw into. Its pixels live in graphics memory only; <see cref="Texture.ReadPixels"/> fetches them.
+/// What is drawn into a transparent target ends up multiplied by its alpha, and too dark when shown: keep targets opaque.
 /// </summary>
 public sealed class RenderTarget(int width, int height, int depthBits = 0) : Texture(width, height, TextureFormat.Rgba32, false, null)
 {

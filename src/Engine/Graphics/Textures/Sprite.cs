@@ -48,6 +48,9 @@ public sealed class Sprite(Texture texture, Rect rect, Vector2 pivot) : EngineOb
     /// <summary>The area inside the borders.</summary>
     public Vector4 InnerUv => ToUv(DrawnPixels + Vector4.Max(Border - Padding, Vector4.Zero) * Inwards);
 
+    /// <summary>In world units.</summary>
+    internal Vector4 EdgesAroundPivot => EdgesWithin(new Rect(-Rect.Size / PixelsPerUnit * Pivot, Rect.Size / PixelsPerUnit));
+
     private static Vector4 Inwards => new(1, 1, -1, -1);
 
     private Vector4 DrawnPixels =>

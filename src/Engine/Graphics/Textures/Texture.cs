@@ -13,7 +13,7 @@ public partial class Texture : EngineObject
 
     private static readonly HashSet<TextureFormat> Unsupported = [TextureFormat.Astc8x8];
 
-    // One byte a pixel for A8, else four in the order of Color32, whatever the format says about raw bytes.
+    // The blocks as they came for ASTC, one byte a pixel for A8, else four in the order of Color32, whatever the format says about raw bytes.
     private byte[]? _pixels;
     private PixelArea _written;
 
@@ -70,7 +70,7 @@ public partial class Texture : EngineObject
     private byte[] Pixels => IsReadable ? _pixels! : throw new TextureNotReadableException(Name);
     private Span<Color32> Colors => MemoryMarshal.Cast<byte, Color32>(Pixels.AsSpan());
 
-    /// <summary>Whether textures of this format can be drawn. The others can be made and filled, and draw transparent.</summary>
+    /// <summary>Whether textures of this format can be drawn, which for ASTC the driver decides. The others draw transparent.</summary>
     public static bool Supports(TextureFormat format) => !Unsupported.Contains(format);
 
     /// <summary>Changes the answer of <see cref="Supports"/>, so that tests reach both ways of its callers.</summary>
@@ -166,7 +166,11 @@ public partial class Texture : EngineObject
         {
             bytes[..needed].CopyTo(Pixels);
         }
-        else if (Format != TextureFormat.Astc8x8)
+        else if (Format == TextureFormat.Astc8x8)
+        {
+            _pixels = bytes[..needed].ToArray();
+        }
+        else
         {
             var colors = Colors;
             for (int i = 0; i < colors.Length; i++)

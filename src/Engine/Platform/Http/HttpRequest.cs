@@ -44,6 +44,9 @@ public sealed class HttpRequest : Wait, IDisposable
     /// <summary>Refuses all but http and https: for addresses that come from servers or other players.</summary>
     public bool WebOnly { get; set; }
 
+    /// <summary>A longer answer is a network error.</summary>
+    public int MostBytes { get; set; } = 1 << 30;
+
     public override bool IsDone => _answer != null;
 
     /// <summary>Grows with every block received, also when the answer names no length, and is 1 when the request is done.</summary>
@@ -101,7 +104,12 @@ public sealed class HttpRequest : Wait, IDisposable
                 _ => Deliver(HttpAnswer.Failure("Request timeout")), null, TimeSpan.FromSeconds(TimeoutSeconds), Timeout.InfiniteTimeSpan);
         }
 
-        _transfer = new HttpTransfer(_method, Url, [.. Headers], _body) { ExpectContinue = ExpectContinue, WebOnly = WebOnly };
+        _transfer = new HttpTransfer(_method, Url, [.. Headers], _body)
+        {
+            ExpectContinue = ExpectContinue,
+            WebOnly = WebOnly,
+            MostBytes = MostBytes,
+        };
         _transfer.Start(Deliver);
         return this;
     }

@@ -6,7 +6,7 @@ namespace Engine.Platform;
 internal sealed class HttpTransfer(HttpMethod method, string url, KeyValuePair<string, string>[] headers, byte[]? body)
 {
     private const int Block = 64 << 10;
-    private const int LargestAnswer = 1 << 30;
+    private const string TooLarge = "The answer is too large";
 
     // A server may announce any length; beyond this, memory is taken only for what really comes.
     private const int LargestAdvance = 64 << 20;
@@ -24,6 +24,8 @@ internal sealed class HttpTransfer(HttpMethod method, string url, KeyValuePair<s
     public bool ExpectContinue { get; init; }
 
     public bool WebOnly { get; init; }
+
+    public int MostBytes { get; init; }
 
     public float Progress => _progress;
 
@@ -105,15 +107,18 @@ internal sealed class HttpTransfer(HttpMethod method, string url, KeyValuePair<s
     private async Task<byte[]> Receive(HttpContent content)
     {
         long? announced = content.Headers.ContentLength;
+        if (announced > MostBytes)
+            throw new IOException(TooLarge);
+
         await using Stream stream = await content.ReadAsStreamAsync(_cancel.Token);
         var bytes = new byte[Math.Min(announced ?? Block, LargestAdvance)];
         int count = 0;
         while (count != announced)
         {
-            if (count == LargestAnswer)
-                throw new IOException("The answer is too large");
+            if (count >= MostBytes)
+                throw new IOException(TooLarge);
             if (count == bytes.Length)
-                Array.Resize(ref bytes, (int)Math.Min(2L * count, Math.Min(announced ?? LargestAnswer, LargestAnswer)));
+                Array.Resize(ref bytes, (int)Math.Min(2L * count, announced ?? MostBytes));
 
             // An answer that ends before its announced length raises here.
             int read = await stream.ReadAsync(bytes.AsMemory(count), _cancel.Token);

@@ -19,7 +19,6 @@ public static class Preferences
 
     static Preferences()
     {
-        GameLoop.Join(FramePhase.Present, SaveIfDue);
         GameLoop.Ended += Save;
         GameLoop.Resetting += Close;
     }
@@ -71,7 +70,7 @@ public static class Preferences
         _changed = false;
     }
 
-    private static void SaveIfDue()
+    internal static void SaveIfDue()
     {
         if (_saveAt is { } due && GameClock.Milliseconds >= due)
             Save();

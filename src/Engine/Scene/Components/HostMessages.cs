@@ -8,16 +8,12 @@ public static class HostMessages
 {
     private static readonly ConcurrentQueue<(string Target, string Method, string? Text)> Pending = new();
 
-    static HostMessages()
-    {
-        GameLoop.Join(FramePhase.HostMessages, DeliverPending);
-        GameLoop.Resetting += Pending.Clear;
-    }
+    static HostMessages() => GameLoop.Resetting += Pending.Clear;
 
     /// <summary>In a later frame, calls the method on every component of the active object of that name. Any thread.</summary>
     public static void Deliver(string objectName, string method, string? text = null) => Pending.Enqueue((objectName, method, text));
 
-    private static void DeliverPending()
+    internal static void DeliverPending()
     {
         for (int left = Pending.Count; left > 0 && Pending.TryDequeue(out (string Target, string Method, string? Text) message); left--)
         {

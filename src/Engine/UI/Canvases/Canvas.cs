@@ -27,7 +27,6 @@ public sealed class Canvas : Component, IDrawSetting, IDrawSpace
     {
         Screen.Resized += FitAll;
         Camera.ViewChanged += FitAll;
-        GameLoop.Join(FramePhase.Layout, FitAll);
     }
 
     /// <summary>Whether meshes and materials are being rebuilt at this moment.</summary>
@@ -118,7 +117,7 @@ public sealed class Canvas : Component, IDrawSetting, IDrawSpace
     void IDrawSetting.Apply(ref DrawScope scope)
     {
         if (scope.Space is null || OverrideSorting)
-            scope.SortAs(this, SortingLayers.RankOf(SortingLayer, SortingOrder));
+            scope.SortAs(this, SortingLayers.OrderOf(SortingLayer, SortingOrder));
         scope.Space ??= this;
         scope.HidesGraphics |= !IsEnabled;
     }
@@ -176,7 +175,7 @@ public sealed class Canvas : Component, IDrawSetting, IDrawSpace
         }
     }
 
-    private static void FitAll()
+    internal static void FitAll()
     {
         for (int i = 0; i < LiveCanvases.Count; i++)
             LiveCanvases[i].Fit();

@@ -18,7 +18,7 @@ public abstract partial class Graphic : Component, IMaterialModifier, IPainter
     private Material? _material;
     private bool _verticesAreStale, _materialIsStale, _isQueued;
     private float _meshScale;
-    private (RoutineHandle Routine, float Goal)? _fade;
+    private RoutineHandle? _fade;
 
     protected Graphic() => Paint = new Paint(this);
 
@@ -110,8 +110,7 @@ public abstract partial class Graphic : Component, IMaterialModifier, IPainter
     {
         DrawOrder.MarkChanged();
         _verticesAreStale = _materialIsStale = false;
-        Paint.Alpha = _fade?.Goal ?? Paint.Alpha;
-        EndFade();
+        EndRoutine(_fade);
     }
 
     public virtual void MarkVertices() => Mark(ref _verticesAreStale);
@@ -165,9 +164,10 @@ public abstract partial class Graphic : Component, IMaterialModifier, IPainter
     /// <summary>Moves the factor on the colour's alpha to a value, in place of an earlier fade. The colour itself stays.</summary>
     public void FadeAlpha(float to, float seconds, bool realTime = false)
     {
-        EndFade();
+        float from = Paint.Alpha;
+        EndRoutine(_fade);
         if (seconds > 0 && IsLive)
-            _fade = (RunRoutine(Fade(Paint.Alpha, to, seconds, realTime))!, to);
+            _fade = RunRoutine(Fade(from, to, seconds, realTime));
         else
             Paint.Alpha = to;
     }
@@ -237,19 +237,20 @@ public abstract partial class Graphic : Component, IMaterialModifier, IPainter
         return point + Transform.OffsetToLocal(root.Transform.OffsetToWorld((snapped - onCanvas.To2D()).To3D())).To2D();
     }
 
+    /// <summary>However the routine is ended, the alpha does not stay half way.</summary>
     private IEnumerator Fade(float from, float to, float seconds, bool realTime)
     {
-        for (float gone = 0; gone < seconds - 0.0001f; gone += realTime ? GameClock.RealStep : GameClock.Step)
+        try
         {
-            Paint.Alpha = float.Lerp(from, to, gone / seconds);
-            yield return null;
+            for (float gone = 0; gone < seconds - 0.0001f; gone += realTime ? GameClock.RealStep : GameClock.Step)
+            {
+                Paint.Alpha = float.Lerp(from, to, gone / seconds);
+                yield return null;
+            }
         }
-        (Paint.Alpha, _fade) = (to, null);
-    }
-
-    private void EndFade()
-    {
-        _fade?.Routine.Stop();
-        _fade = null;
+        finally
+        {
+            Paint.Alpha = to;
+        }
     }
 }

@@ -20,7 +20,7 @@ public sealed class SortingGroup : Component, IDrawSetting
     {
         if (IsLive && scope.Group is null)
         {
-            scope.Group = (SortingLayers.RankOf(SortingLayer, SortingOrder), DrawOrder.TakePlace());
+            scope.Group = (SortingLayers.OrderOf(SortingLayer, SortingOrder), DrawOrder.NextHierarchyIndex());
             scope.SortAs(this, default);
         }
     }

@@ -15,11 +15,7 @@ internal static class LayoutQueue
     private static readonly List<(int Depth, Transform Root)> Round = [];
     private static bool _isFlushing;
 
-    static LayoutQueue()
-    {
-        GameLoop.Join(FramePhase.Layout, Flush);
-        GameLoop.Resetting += Pending.Clear;
-    }
+    static LayoutQueue() => GameLoop.Resetting += Pending.Clear;
 
     /// <summary>Notes that what an object holds has changed. That concerns the groups above it as far as they ask for its size.</summary>
     public static void Mark(Transform? changed)

@@ -8,9 +8,8 @@ internal static class PointerEvents
     private static readonly Dictionary<int, PointerTracker> Fingers = [];
     private static PointerTracker _mouse = new(Finger.MouseId);
 
-    public static void JoinFrame()
+    static PointerEvents()
     {
-        GameLoop.Join(FramePhase.UiEvents, Dispatch);
         GameLoop.Resetting += () =>
         {
             Fingers.Clear();
@@ -18,7 +17,7 @@ internal static class PointerEvents
         };
     }
 
-    private static void Dispatch()
+    internal static void Dispatch()
     {
         if (Touches.Find(Finger.MouseId) is null)
             _mouse.Hover(Pointer.Hovers ? Pointer.Position : null);

@@ -1,6 +1,4 @@
-using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
-using System.Runtime.CompilerServices;
 using Engine.Graphics;
 using Engine.Scene;
 using Engine.Text;
@@ -14,12 +12,8 @@ internal static class DebugLabelSheet
 
     private static Text? _text;
 
-    [ModuleInitializer]
-    [SuppressMessage("Usage", "CA2255", Justification = "The components that give lines know nothing of this class.")]
-    internal static void JoinFrame() => GameLoop.Join(FramePhase.ScrollViews, Update);
-
     // Its object exists only while there are lines.
-    private static void Update()
+    internal static void Update()
     {
         Lines.Clear();
         LiveComponents.DebugLabels(Lines);

@@ -150,7 +150,8 @@ public partial class Text : Graphic, IPreferredSize
     public override void UpdateMesh()
     {
         // Its own glyphs may overfill the font's texture, which voids the part of the mesh that was made before.
-        (Font font, _isBuilding) = (Font, true);
+        Font font = Font;
+        _isBuilding = true;
         try
         {
             for (int version = -1; version != font.Version;)

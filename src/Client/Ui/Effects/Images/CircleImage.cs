@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine;
 using Engine.Graphics;
 using Engine.Scene;
@@ -38,7 +37,7 @@ public sealed class CircleImage : Component, IImageSpriteChangeTrigger
         Rect area = VariantImageUtils.GetSpriteUVs(_image.Sprite, _useEnginePackMode);
         _image.Material = _material = UiShaders.NewMaterial(UiShaders.Circle).WithGrey(_isGrey);
         _material.SetFloat("_Radius", Radius);
-        _material.SetVector("_AtlasUv", new Vector4(area.XMin, area.YMin, area.XMax, area.YMax));
+        _material.SetAtlasUv(area);
     }
 
     public void Clear()

@@ -1,8 +1,9 @@
 using System.Numerics;
+using Engine.Graphics;
 using Engine.Particles;
 using Engine.Scene;
 
-/// <summary>Makes the particle effects on and below its object larger or smaller.</summary>
+/// <summary>Makes the particle effects and trails on and below its object larger or smaller.</summary>
 public sealed class ParticleScaler : Component
 {
     public float particleScale = 1;
@@ -26,6 +27,11 @@ public sealed class ParticleScaler : Component
             Transform.LocalScale = new Vector3(scale);
         foreach (ParticleSystem system in this.GetAllBelow<ParticleSystem>())
             Rescale(system, scale / prevScale);
+        foreach (TrailDrawer trail in this.GetAllBelow<TrailDrawer>())
+        {
+            trail.StartWidth *= scale / prevScale;
+            trail.EndWidth *= scale / prevScale;
+        }
 
         prevScale = scale;
     }

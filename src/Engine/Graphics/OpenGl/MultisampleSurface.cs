@@ -3,12 +3,12 @@ using Silk.NET.OpenGL;
 namespace Engine.Graphics;
 
 /// <summary>Stands in for the window while edges are smoothed: a window's own number of samples is fixed when it opens.</summary>
-internal sealed class SmoothSurface : IDisposable
+internal sealed class MultisampleSurface : IDisposable
 {
     private readonly GL _gl;
     private readonly uint _colors, _depthAndStencil;
 
-    public SmoothSurface(GL gl, Int2 size, int samples)
+    public MultisampleSurface(GL gl, Int2 size, int samples)
     {
         (_gl, Size, Framebuffer) = (gl, size, gl.GenFramebuffer());
         gl.BindFramebuffer(GLEnum.Framebuffer, Framebuffer);

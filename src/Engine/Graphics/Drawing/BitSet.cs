@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine.Graphics;
 
 /// <summary>A set of small numbers, one bit each.</summary>
-internal sealed class Marks
+internal sealed class BitSet
 {
     private ulong[] _words = [];
 
@@ -36,8 +36,12 @@ internal sealed class Marks
         public bool MoveNext()
         {
             _bits &= _bits - 1;
-            while (_bits == 0 && ++_word < words.Length)
-                (_bits, words[_word]) = (words[_word], 0);
+            while (_bits == 0 && _word + 1 < words.Length)
+            {
+                _word++;
+                _bits = words[_word];
+                words[_word] = 0;
+            }
             return _bits != 0;
         }
     }

@@ -1,7 +1,7 @@
 namespace Engine.Graphics;
 
 /// <summary>A run of values in an array that is kept and only ever grows.</summary>
-internal struct Channel<T>
+internal struct GrowingArray<T>
 {
     private T[]? _items;
 

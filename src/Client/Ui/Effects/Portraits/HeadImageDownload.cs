@@ -1,0 +1,143 @@
+using System.Collections;
+using Engine;
+using Engine.Graphics;
+using Engine.Platform;
+using Engine.Scene;
+
+/// <summary>
+/// Fetches players' portraits by their web address, each only once at a time, and keeps the last hundred in memory and on disk.
+/// When a load fails nobody is called: the placeholder stays, and the next request for that address tries again.
+/// </summary>
+public sealed partial class HeadImageDownload : Component
+{
+    private const int maxSize = 100;
+    private const float TimeoutSeconds = 20;
+
+    private static HeadImageDownload? mInstance;
+
+    /// <summary>The pictures in memory, oldest first.</summary>
+    private readonly OrderedDictionary<string, Texture> textures = [];
+    private readonly Dictionary<string, OnIconLoaded> onLoadFinishDic = [];
+    private readonly HashSet<string> onLoadingUrls = [];
+
+    public delegate void OnIconLoaded(Texture texture);
+
+    public static HeadImageDownload instance =>
+        mInstance != null ? mInstance : mInstance = SceneObject.CreateKept<HeadImageDownload>("HeadImgDownload");
+
+    public static void UnRegisterLoadedCallback(string? url, OnIconLoaded? cb)
+    {
+        if (mInstance == null || string.IsNullOrEmpty(url) || !mInstance.onLoadFinishDic.TryGetValue(url, out OnIconLoaded? chain))
+            return;
+
+        if (chain - cb is { } rest)
+            mInstance.onLoadFinishDic[url] = rest;
+        else
+            mInstance.onLoadFinishDic.Remove(url);
+    }
+
+    /// <param name="dontCache">Keeps a download off the disk; what lies there already is still used.</param>
+    /// <param name="onDownload">Called at once when the picture must come from the web: the moment to show a placeholder.</param>
+    public void GetImageFromUrl(string? url, bool dontCache, Action? onDownload, OnIconLoaded? onLoaded)
+    {
+        if (string.IsNullOrEmpty(url))
+            return;
+
+        RegisterLoadedCallback(url, onLoaded);
+        if (GetTextureFromRam(url) is { } texture)
+            ExecuteCallback(url, texture);
+        else if (HaveTextureInFile(GetUrlMD5(url), url))
+            RunRoutine(LoadFromFile(url, GetUrlMD5(url), onDownload));
+        else
+            Download(url, needCached: !dontCache, onDownload);
+    }
+
+    private static string GetUrlMD5(string url) => Utils.StringToMD5(url);
+
+    /// <summary>The player's own portrait changes behind its address, so it is fetched once in every run.</summary>
+    private static bool IsOwnHead(string url) => url == Global.userData.HeadUrl;
+
+    private void Download(string url, bool needCached, Action? onDownload)
+    {
+        Guarded.Run(onDownload);
+        iconUsedtimeRegister(GetUrlMD5(url));
+        if (onLoadingUrls.Add(url))
+            RunRoutine(LoadWithWeb(url, needCached));
+    }
+
+    private IEnumerator LoadFromFile(string url, string md5, Action? onDownload)
+    {
+        yield return Yielders.EndOfFrame;
+        if (!onLoadFinishDic.ContainsKey(url))
+            yield break;
+
+        if (ReadPicture(md5) is { } texture)
+        {
+            ExecuteCallback(url, texture);
+            yield break;
+        }
+        Forget(md5);
+        Download(url, needCached: true, onDownload);
+    }
+
+    private IEnumerator LoadWithWeb(string url, bool needCached)
+    {
+        using HttpRequest request = HttpRequest.Get(url);
+        request.WebOnly = true;
+        request.TimeoutSeconds = TimeoutSeconds;
+        request.MostBytes = WebPictures.MostBytes;
+        try
+        {
+            yield return Yielders.EndOfFrame;
+            yield return request.Send();
+        }
+        finally
+        {
+            onLoadingUrls.Remove(url);
+        }
+        ParseWeb_To_Texture(request, url, needCached);
+    }
+
+    /// <summary>The format is told from the bytes, whatever the server calls it.</summary>
+    private void ParseWeb_To_Texture(HttpRequest answer, string url, bool needCached)
+    {
+        if (answer.Error != null || WebPictures.Decode(answer.Bytes) is not { } texture)
+            return;
+
+        // Stored first, so that a callback which asks for the same address finds it.
+        SaveImgToLocal(texture, url, needCached && !IsOwnHead(url));
+        ExecuteCallback(url, texture);
+    }
+
+    private void SaveImgToLocal(Texture texture, string url, bool needCached)
+    {
+        if (needCached)
+            CachedTexture(GetUrlMD5(url), texture);
+        AddTexture(url, texture);
+    }
+
+    private Texture? GetTextureFromRam(string url) => textures.TryGetValue(url, out Texture? texture) && texture != null ? texture : null;
+
+    /// <summary>A texture that drops out is not destroyed: images may still show it.</summary>
+    private void AddTexture(string url, Texture texture)
+    {
+        textures[url] = texture;
+        if (textures.Count > maxSize)
+            textures.RemoveAt(0);
+    }
+
+    private void RegisterLoadedCallback(string url, OnIconLoaded? cb)
+    {
+        if (cb != null)
+            onLoadFinishDic[url] = onLoadFinishDic.GetValueOrDefault(url) + cb;
+    }
+
+    private void ExecuteCallback(string url, Texture texture)
+    {
+        if (!onLoadFinishDic.Remove(url, out OnIconLoaded? chain))
+            return;
+
+        foreach (OnIconLoaded callback in Delegate.EnumerateInvocationList(chain))
+            Guarded.Run(() => callback(texture));
+    }
+}

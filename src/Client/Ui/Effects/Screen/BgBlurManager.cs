@@ -1,0 +1,100 @@
+using System.Collections;
+using Engine;
+using Engine.Graphics;
+using Engine.Platform;
+using Engine.UI;
+
+/// <summary>
+/// Makes a blurred picture of the screen for a window to lie on. Its object is active only from a request to the end of that frame;
+/// all requests of one frame share one picture.
+/// </summary>
+public sealed class BgBlurManager : ComponentSingleton<BgBlurManager>
+{
+    private const int Width = 800, Height = 600;
+
+    /// <summary>Sees only the target image, whose material blurs. It stays disabled and draws on demand.</summary>
+    [Authored]
+    internal Camera _camera = null!;
+
+    [Authored]
+    internal RawImage _targetImage = null!;
+
+    private readonly List<Action?> _waiting = [];
+    private Texture? _textureCache;
+
+    /// <summary>The next refresh overwrites it.</summary>
+    public RenderTarget? TargetRenderTexture { get; private set; }
+
+    public override void Disabled() => _waiting.Clear();
+
+    public override void Destroying()
+    {
+        TargetRenderTexture?.Release();
+        Destroy(_textureCache);
+    }
+
+    public RawImage GetTargetRawImage() => _targetImage;
+
+    public void Show() => Owner.Active = true;
+
+    public void Hide() => Owner.Active = false;
+
+    public void DoRefreshAndHide(Action? callback)
+    {
+        Show();
+        _waiting.Add(callback);
+        if (_waiting.Count == 1)
+            RunRoutine(DoRefresh());
+    }
+
+    public void DoRefreshAndHide(Action<object?>? callback, object? param1) => DoRefreshAndHide(() => callback?.Invoke(param1));
+
+    public void DoRefreshAndHide(Action<object?, object?>? callback, object? param1, object? param2) =>
+        DoRefreshAndHide(() => callback?.Invoke(param1, param2));
+
+    public void DoRefreshAndHide(Action<object?, object?, object?>? callback, object? param1, object? param2, object? param3) =>
+        DoRefreshAndHide(() => callback?.Invoke(param1, param2, param3));
+
+    public void DoRefreshAndHide(
+        Action<object?, object?, object?, object?>? callback, object? param1, object? param2, object? param3, object? param4) =>
+        DoRefreshAndHide(() => callback?.Invoke(param1, param2, param3, param4));
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        Init();
+        Hide();
+    }
+
+    private void Init()
+    {
+        TargetRenderTexture ??= RenderTarget.Temporary(Width, Height);
+        _camera.Target = TargetRenderTexture;
+    }
+
+    private IEnumerator DoRefresh()
+    {
+        yield return Yielders.EndOfFrame;
+        _targetImage.Texture = CaptureScreen();
+        _camera.RenderNow();
+
+        // A callback may ask for the next picture.
+        Action?[] served = [.. _waiting];
+        Hide();
+        foreach (Action? callback in served)
+            Guarded.Run(callback);
+    }
+
+    private Texture CaptureScreen()
+    {
+        if (_textureCache == null || _textureCache.Width != Screen.Width || _textureCache.Height != Screen.Height)
+        {
+            Destroy(_textureCache);
+            _textureCache = new Texture(Screen.Width, Screen.Height, TextureFormat.Rgb24) { Wrap = TextureWrap.Clamp };
+        }
+        RenderTarget.Active = null;
+        _textureCache.ReadPixels(new Rect(0, 0, Screen.Width, Screen.Height));
+        _textureCache.Apply();
+        return _textureCache;
+    }
+}

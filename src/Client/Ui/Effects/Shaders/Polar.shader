@@ -1,0 +1,25 @@
+@shader "Custom/UIPolarImage"
+@property _MainTex texture
+@property _AtlasUv vector 0 0 1 1
+@property _HOffset float 0
+@property _VOffset float 0
+@property _PolarFillRatio float 1
+@property _TileAmount float 1
+@property _ScaleOffset vector 1 1 0 0
+@property _FillColor color 0 0 0 0
+@property _Colorful float 1
+@include ui
+
+@fragment
+void main()
+{
+    vec2 at = (shareOf(uv, _AtlasUv) * 2.0 - 1.0) * _ScaleOffset.xy + _ScaleOffset.zw;
+    float around = fract(atan(at.x, at.y) / 6.2831853), outwards = length(at);
+
+    // Without mipmaps: the jump of the angle would otherwise pick the smallest, and draw a seam.
+    vec2 half_texel = 0.5 * _MainTex_TexelSize.xy;
+    vec2 source = mix(_AtlasUv.xy + half_texel, _AtlasUv.zw - half_texel, fract(vec2(around * _TileAmount + _HOffset, outwards + _VOffset)));
+    vec4 texel = around <= _PolarFillRatio ? textureLod(_MainTex, source, 0.0) : _FillColor;
+    texel.a *= clamp((1.0 - outwards) / max(fwidth(outwards), 0.00001), 0.0, 1.0);
+    finish(grey(texel * tint, _Colorful));
+}

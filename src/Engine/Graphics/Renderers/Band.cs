@@ -1,0 +1,40 @@
+using System.Numerics;
+
+namespace Engine.Graphics;
+
+/// <summary>The mesh of a band through points, flat in x and y. The texture runs once along it.</summary>
+internal static class Band
+{
+    // At a sharp bend the band would otherwise run out into a long spike.
+    private const float LongestCorner = 4;
+
+    public static void Fill(MeshBuilder mesh, ReadOnlySpan<Vector3> points, float startWidth, float endWidth, Color color)
+    {
+        float length = 0, gone = 0;
+        for (int i = 1; i < points.Length; i++)
+            length += Vector3.Distance(points[i - 1], points[i]);
+
+        for (int i = 0; length > 0 && i < points.Length; i++)
+        {
+            gone += Vector3.Distance(points[Math.Max(0, i - 1)], points[i]);
+            Vector3 side = SideAt(points, i) * float.Lerp(startWidth, endWidth, gone / length) / 2;
+            mesh.AddVertex(points[i] - side, color, new Vector2(gone / length, 0));
+            mesh.AddVertex(points[i] + side, color, new Vector2(gone / length, 1));
+            if (i > 0)
+            {
+                mesh.AddTriangle(2 * i - 2, 2 * i - 1, 2 * i + 1);
+                mesh.AddTriangle(2 * i + 1, 2 * i, 2 * i - 2);
+            }
+        }
+    }
+
+    /// <summary>To the left of the line, and longer than 1 at a bend, so that the band keeps its width.</summary>
+    private static Vector3 SideAt(ReadOnlySpan<Vector3> points, int index)
+    {
+        Vector2 before = (points[index] - points[Math.Max(0, index - 1)]).To2D().Unit();
+        Vector2 after = (points[Math.Min(points.Length - 1, index + 1)] - points[index]).To2D().Unit();
+        Vector2 along = (before + after).Unit();
+        float narrowing = Math.Max(Vector2.Dot(along, before), Vector2.Dot(along, after));
+        return new Vector3(-along.Y, along.X, 0) / Math.Max(narrowing, 1 / LongestCorner);
+    }
+}

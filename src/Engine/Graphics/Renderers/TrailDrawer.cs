@@ -1,0 +1,58 @@
+using System.Numerics;
+using Engine.Scene;
+using Engine.Time;
+
+namespace Engine.Graphics;
+
+/// <summary>Draws a band along the way that its object has lately taken through the world. Widths are in world units.</summary>
+public sealed class TrailDrawer : Renderer, IAdvancing
+{
+    /// <summary>How long a piece of the way stays.</summary>
+    public float Seconds = 0.5f;
+
+    /// <summary>The newest first.</summary>
+    private readonly List<(Vector3 Position, double Time)> _way = [];
+
+    /// <summary>At the object.</summary>
+    [Authored]
+    public float StartWidth { get; set => SetShape(ref field, value); } = 1;
+
+    [Authored]
+    public float EndWidth { get; set => SetShape(ref field, value); }
+
+    [Authored]
+    public Color Color { get; set => SetShape(ref field, value); } = Color.White;
+
+    FramePhase IAdvancing.Phase => FramePhase.Particles;
+
+    public override void Disabled()
+    {
+        base.Disabled();
+        _way.Clear();
+    }
+
+    void IAdvancing.Advance()
+    {
+        int before = _way.Count;
+        if (before == 0 || _way[0].Position != Transform.Position)
+            _way.Insert(0, (Transform.Position, GameClock.NowAsDouble));
+        while (_way.Count > 1 && GameClock.NowAsDouble - _way[^1].Time > Seconds)
+            _way.RemoveAt(_way.Count - 1);
+
+        // An object that rests keeps its one point fresh, to set out from.
+        _way[0] = (_way[0].Position, _way.Count == 1 ? GameClock.NowAsDouble : _way[0].Time);
+        if (before > 1 || _way.Count > 1)
+            MarkMesh();
+    }
+
+    protected override void FillMesh(MeshBuilder mesh)
+    {
+        const int MostPoints = 512;
+        Span<Vector3> points = stackalloc Vector3[Math.Min(_way.Count, MostPoints)];
+        for (int i = 0; i < points.Length; i++)
+            points[i] = _way[i].Position;
+        Band.Fill(mesh, points, StartWidth, EndWidth, Color);
+        foreach (ref UiVertex vertex in mesh.Vertices)
+            vertex.Position = Transform.PointToLocal(vertex.Position);
+    }
+}
