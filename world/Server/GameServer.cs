@@ -29,6 +29,7 @@ public sealed class GameServer : IDisposable
         _ = new Backpack(this);
         _ = new NoticeBoard(this);
         _ = new Names(this);
+        _ = new Campaign(this);
     }
 
     public ServerOptions Options { get; }

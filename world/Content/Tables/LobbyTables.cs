@@ -2,15 +2,12 @@ using Pbdef;
 
 namespace Velquin.Content;
 
-/// <summary>The player's levels, the chapter on whose road the party stands, and the notices on the board.</summary>
+/// <summary>The player's levels and the notices on the board.</summary>
 internal static class LobbyTables
 {
     [Table]
     private static IEnumerable<PLAYER_CONF> PlayerLevels() =>
         Enumerable.Range(1, 60).Select(level => new PLAYER_CONF { Id = (uint)level, UpgradeNeedExp = 50 + 50 * (uint)level });
-
-    [Table]
-    private static CHAPTER_CONF[] Chapters() => [new() { Id = 1, Name = Refer.Text("Chapter.1") }];
 
     [Table]
     private static IEnumerable<MAIL_CONF> Notices() => ((string[])["Welcome", "Growth", "Company"]).Select((name, index) => new MAIL_CONF

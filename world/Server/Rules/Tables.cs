@@ -5,7 +5,7 @@ using Protocol;
 namespace Velquin.Server;
 
 /// <summary>The rows that the server goes by, read from the same files as the client's, so that the two agree on every price.</summary>
-internal sealed class Tables(string? folder)
+public sealed class Tables(string? folder)
 {
     public Dictionary<uint, HERONEW_CONF> Heroes { get; } = Read<HERONEW_CONF>(folder, row => row.Id);
 
@@ -21,6 +21,16 @@ internal sealed class Tables(string? folder)
     public Dictionary<uint, PLAYER_CONF> PlayerLevels { get; } = Read<PLAYER_CONF>(folder, row => row.Id);
 
     public Dictionary<uint, MAIL_CONF> Notices { get; } = Read<MAIL_CONF>(folder, row => row.Id);
+
+    public Dictionary<uint, SKILL_CONF> Skills { get; } = Read<SKILL_CONF>(folder, row => row.Id);
+
+    public Dictionary<uint, TRIBE_CONF> Tribes { get; } = Read<TRIBE_CONF>(folder, row => row.Id);
+
+    public Dictionary<uint, NPCNEW_CONF> Monsters { get; } = Read<NPCNEW_CONF>(folder, row => row.Id);
+
+    public Dictionary<uint, LEVEL_CONF> Levels { get; } = Read<LEVEL_CONF>(folder, row => row.Id);
+
+    public Dictionary<uint, GUILD_BOSS_TEMPLATE_CONF> BossBoxes { get; } = Read<GUILD_BOSS_TEMPLATE_CONF>(folder, row => row.Id);
 
     private static Dictionary<uint, TRow> Read<TRow>(string? folder, Func<TRow, uint> idOf) where TRow : IMessage
     {

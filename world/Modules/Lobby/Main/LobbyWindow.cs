@@ -47,8 +47,8 @@ public sealed class LobbyWindow : LivePart
 
     protected override void Refresh()
     {
-        uint chapter = Own.Data<uint>(UserDataKey.chapter_Id);
-        stageName.Content = $"{Words.Of(Rows.Get<CHAPTER_CONF>(chapter).Name)} {chapter}-{Own.Data<uint>(UserDataKey.campaign_Id)}";
+        var level = Rows.Get<LEVEL_CONF>(Own.Data<uint>(UserDataKey.campaign_Id));
+        stageName.Content = $"{Words.Of(Rows.Get<CHAPTER_CONF>(level.ChapterId).Name)} {level.ChapterId}-{level.LevelNum}";
         foreach (FigurePart place in Below<FigurePart>(party))
         {
             // The places stand in the order of drawing, and are named for their numbers.

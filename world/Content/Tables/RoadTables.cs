@@ -1,0 +1,123 @@
+using Pbdef;
+
+namespace Velquin.Content;
+
+/// <summary>The monsters, the four regions of five levels in which they wait, and the boxes of the guild's boss.</summary>
+internal static class RoadTables
+{
+    private const uint LevelsInRegion = 5;
+    private const uint Boss = 20005, BossType = 1;
+
+    /// <summary>The client shows this row in place of a boss where there is no room for one.</summary>
+    private const uint BossStandIn = 11030001;
+
+    private const uint Peach = 101, Elixir = 102, Journal = 103, Ingot = 104, Chest = 105, Rune = 202;
+
+    /// <summary>Attack, defence, health and speed are in per cent of the average hero's.</summary>
+    private static readonly (Figure Figure, uint Tribe, uint[] Attributes)[] Monsters =
+    [
+        (Figure.Tiger, 2, [195, 90, 95, 104]), (Figure.Moth, 3, [170, 70, 75, 112]),
+        (Figure.Wisp, 6, [175, 70, 75, 96]), (Figure.Giant, 4, [180, 130, 150, 84]),
+    ];
+
+    /// <summary>The six places of each level by the initials of the monsters, the front row first, and the level that they have.</summary>
+    private static readonly (string Places, uint Level)[] Levels =
+    [
+        ("T.T.MW", 14), ("TTT.W.", 15), ("T.TM.W", 17), ("TMT.WW", 16), (".G.WMT", 20),
+        ("TTTM.M", 20), ("TWTMM.", 21), ("G.TW.M", 24), ("TGTMW.", 22), ("TGTWMW", 20),
+        ("WWWM.M", 27), ("TWTWMW", 25), ("G.GMW.", 27), ("WGWMWM", 27), ("GTGWMW", 26),
+        ("MMMT.T", 32), ("TGTMMM", 31), ("GWGM.M", 33), ("TGTWMW", 33), ("GGGWMW", 33),
+    ];
+
+    private static readonly (ulong Harm, uint Item, uint Count)[] Boxes =
+    [
+        (0, (uint)ITEM_TYPE.Gold, 3_000), (10_000, Peach, 1), (18_000, Journal, 1),
+        (28_000, Elixir, 1), (40_000, Ingot, 1), (55_000, Chest, 1),
+    ];
+
+    [Table]
+    private static IEnumerable<HERONEW_CONF> Looks() =>
+    [
+        .. Monsters.Select(monster => HeroTables.Row(monster.Figure, $"Monster.{monster.Figure}", monster.Tribe)),
+        BossRow(Boss, BossType), BossRow(BossStandIn, type: 0),
+    ];
+
+    [Table]
+    private static IEnumerable<NPCNEW_CONF> MonsterRows() =>
+    [
+        .. Monsters.Select(monster => MonsterRow((uint)monster.Figure, $"Monster.{monster.Figure}", monster.Attributes)),
+        MonsterRow(Boss, "Monster.Boss", [130, 30, 100_000, 90]),
+    ];
+
+    [Table]
+    private static IEnumerable<CHAPTER_CONF> Regions() => Enumerable.Range(1, Levels.Length / (int)LevelsInRegion)
+        .Select(id => new CHAPTER_CONF { Id = (uint)id, Name = Refer.Text($"Chapter.{id}"), Maxlevel = LevelsInRegion });
+
+    /// <summary>The ids count from 1 along the road. The first of the free texts is the key of the level's name.</summary>
+    [Table]
+    private static IEnumerable<LEVEL_CONF> LevelRows() => Levels.Select((level, index) =>
+    {
+        uint id = (uint)index + 1;
+        uint[] averages = HeroTables.Averages(level.Level);
+        var row = new LEVEL_CONF
+        {
+            Id = id,
+            ChapterId = (uint)index / LevelsInRegion + 1,
+            LevelNum = (uint)index % LevelsInRegion + 1,
+            MaxNpcAtk = averages[0],
+            MaxNpcHp = averages[2],
+            CommonParamString1 = { new CommonParamstring1 { Param1 = Refer.Text($"Level.{id}") } },
+            Leveldrop = { Prize((uint)ITEM_TYPE.Gold, 40 + 8 * id), Prize((uint)ITEM_TYPE.HeroExperience, 1 + id / 4) },
+        };
+        row.LevelRewardList.AddRange(Rewards(id));
+        foreach (var (place, initial) in level.Places.Index().Where(place => place.Item != '.'))
+        {
+            var monster = Monsters.Single(monster => $"{monster.Figure}"[0] == initial);
+            row.LevelNpcList.Add(new NpcStarLevel { Id = (uint)monster.Figure, Level = level.Level, Star = 1, Pos = (uint)place + 1 });
+            row.Score += (uint)HeroTables.Attributes().Select((worth, at) => averages[at] * monster.Attributes[at] / 100L * worth.Power).Sum();
+        }
+        return row;
+    });
+
+    [Table]
+    private static IEnumerable<GUILD_BOSS_TEMPLATE_CONF> BossBoxes() => Boxes.Select((box, index) =>
+        new GUILD_BOSS_TEMPLATE_CONF { Id = (uint)index + 1, Damage = box.Harm, Reward = { Prize(box.Item, box.Count) } });
+
+    /// <summary>In ten-thousandths, for the fights that the client makes up itself.</summary>
+    [Table]
+    private static CONST_CONF[] Constants() =>
+    [
+        new() { Id = 1, StrId = nameof(ConstConfigManager.MAIN_INTERFACE_DAMAGE_MIN), Uint1 = 3_000 },
+        new() { Id = 2, StrId = nameof(ConstConfigManager.MAIN_INTERFACE_DAMAGE_MAX), Uint1 = 6_000 },
+        new() { Id = 3, StrId = nameof(ConstConfigManager.MAIN_INTERFACE_DAMAGE_CRIT), Uint1 = 1_500 },
+        new() { Id = 4, StrId = nameof(ConstConfigManager.DEFAULT_ATTR_TYPE_CRIT_MULTIPLE), Uint1 = 15_000 },
+    ];
+
+    private static RewardItem[] Rewards(uint level) =>
+    [
+        level % LevelsInRegion == 0 ? Prize(Elixir, level / LevelsInRegion) : level % 2 == 0 ? Prize(Rune, 2) : Prize(Peach, 2),
+        Prize((uint)ITEM_TYPE.Diamond, 20 + 5 * level),
+        Prize((uint)ITEM_TYPE.PlayerExperience, 60 + 30 * level),
+        Prize((uint)ITEM_TYPE.HeroExperience, 150 + 80 * level),
+        Prize((uint)ITEM_TYPE.Gold, 6_000 + 4_200 * level),
+    ];
+
+    private static RewardItem Prize(uint item, uint count) =>
+        new() { Type = (uint)RewardType.PrizeTypeAddItems, Data1 = Refer.Row<ITEM_CONF>(item), Data2 = count };
+
+    private static NPCNEW_CONF MonsterRow(uint id, string nameKey, uint[] attributes)
+    {
+        var row = new NPCNEW_CONF { Id = id, Name = Refer.Text(nameKey), HeroId = Refer.Row<HERONEW_CONF>(id) };
+        row.AttrList.AddRange(attributes);
+        return row;
+    }
+
+    /// <summary>The boss fights as a giant does.</summary>
+    private static HERONEW_CONF BossRow(uint id, uint type)
+    {
+        HERONEW_CONF row = HeroTables.Row(Figure.Giant, "Monster.Boss", tribe: 2);
+        row.Id = id;
+        row.Type = type;
+        return row;
+    }
+}

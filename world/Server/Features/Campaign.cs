@@ -1,0 +1,117 @@
+using Pbdef;
+using Protocol;
+
+namespace Velquin.Server;
+
+/// <summary>
+/// The battles of the road and of the guild's boss, and the chest. What a battle has won is owed, and saved as such, until the player
+/// confirms it or asks for the next battle. So it is paid once, whatever becomes of the client during the replay.
+/// </summary>
+internal sealed class Campaign
+{
+    private const string OwedKey = "battle.owed", CountKey = "battle.count", ChestKey = "chest.emptied";
+    private const uint Boss = 20005, BossLevel = 40, BossPlace = 2, BossRounds = 4, BossRegion = 3;
+
+    /// <summary>In seconds: how often the level's drops fall into the chest, when it is full, and what a new player finds in it.</summary>
+    private const long DropInterval = 10, FullChest = 8 * 3600, FirstChest = 300;
+
+    private readonly Tables _tables;
+
+    public Campaign(GameServer server)
+    {
+        _tables = server.Tables;
+        server.Requests.Handle<CampaignBossBattleReq>(March);
+        server.Requests.Handle<CampaignConfirmBattleReq>((call, _) => Settle(call));
+        server.Requests.Handle<GuildBossFightReq>(FightBoss);
+        server.Requests.Handle<GuildBossFightConfirmReq>((call, _) => new GuildBossFightConfirmRsp { Reward = Settle(call).Reward });
+        server.Requests.Handle<GetCampaignHandUpRewardReq>(OpenChest);
+    }
+
+    /// <summary>Another one for each of a player's battles, and the same ones in every new world.</summary>
+    public static int NextSeed(Player player)
+    {
+        int count = int.Parse(player.Data.Memo(CountKey) ?? "0") + 1;
+        player.Data.SetMemo(CountKey, $"{count}");
+        return unchecked((int)player.Uid * 7919 + count * 104_729);
+    }
+
+    private IMessage? March(Call call, CampaignBossBattleReq request)
+    {
+        Settle(call);
+        UserData data = call.Player.Data;
+        if (!_tables.Levels.TryGetValue(data.PveLevelInfo!.CurrentLevelId, out LEVEL_CONF? level))
+            return call.Refuse(ErrorCode.ECampaignLevelConfNotFind);
+
+        var record = Fight.Play(_tables, Team.Of(data, _tables), Team.Of(level.LevelNpcList, _tables), NextSeed(call.Player));
+        record.Resource = new() { ReskeyBackground = level.ChapterId };
+        bool isWin = record.Result == NormalBattleRecordResult.Win;
+        if (isWin)
+            Owe(data, record, level.LevelRewardList, leadsOn: _tables.Levels.ContainsKey(level.Id + 1));
+        return new CampaignBossBattleRsp { IsWin = isWin, Reward = record.RewardAndLost?.PrizeInfo, Data = record.ToByteArray() };
+    }
+
+    private IMessage? FightBoss(Call call, GuildBossFightReq request)
+    {
+        Settle(call);
+        if (!_tables.Monsters.ContainsKey(Boss))
+            return call.Refuse(ErrorCode.EGuildBossNilError);
+
+        UserData data = call.Player.Data;
+        var boss = Team.Of([new NpcStarLevel { Id = Boss, Level = BossLevel, Star = 1, Pos = BossPlace }], _tables);
+        var record = Fight.Play(_tables, Team.Of(data, _tables), boss, NextSeed(call.Player), BossRounds);
+        record.Resource = new() { ReskeyBackground = BossRegion };
+
+        // He does not fall: every threshold that the harm has reached is a box.
+        ulong harm = (ulong)(boss.Fighters[0].MaxHp - boss.Fighters[0].Hp);
+        record.Result = NormalBattleRecordResult.Win;
+        Owe(data, record, _tables.BossBoxes.Values.Where(box => box.Damage <= harm).SelectMany(box => box.Reward), leadsOn: false);
+        return new GuildBossFightRsp { Record = record.ToByteArray() };
+    }
+
+    private static void Owe(UserData data, NormalBattleRecordData record, IEnumerable<RewardItem> prizes, bool leadsOn)
+    {
+        var owed = new CampaignConfirmBattleRsp { Reward = Prizes.Of(prizes), EnterNextLevel = leadsOn };
+        record.RewardAndLost = new() { PrizeInfo = owed.Reward };
+        data.SetMemo(OwedKey, Convert.ToBase64String(owed.ToByteArray()));
+    }
+
+    /// <summary>Pays what is owed, if anything is, and says where the party stands.</summary>
+    private CampaignConfirmBattleRsp Settle(Call call)
+    {
+        UserData data = call.Player.Data;
+        var owed = CampaignConfirmBattleRsp.Parser.ParseFrom(Convert.FromBase64String(data.Memo(OwedKey) ?? ""));
+        if (owed.Reward != null)
+        {
+            data.SetMemo(OwedKey, null);
+            Prizes.Give(call, _tables, owed.Reward);
+        }
+
+        UserPveLevelInfo road = data.PveLevelInfo!;
+        if (owed.EnterNextLevel)
+        {
+            road.CurrentLevelId++;
+            road.CurrentChapterId = _tables.Levels[road.CurrentLevelId].ChapterId;
+        }
+        owed.CampaignId = road.CurrentLevelId;
+        owed.ChapterId = road.CurrentChapterId;
+        return owed;
+    }
+
+    private IMessage? OpenChest(Call call, GetCampaignHandUpRewardReq request)
+    {
+        UserData data = call.Player.Data;
+        if (!_tables.Levels.TryGetValue(data.PveLevelInfo!.CurrentLevelId, out LEVEL_CONF? level))
+            return call.Refuse(ErrorCode.ECampaignLevelConfNotFind);
+
+        long now = call.Now.ToUnixTimeSeconds();
+        long emptied = data.Memo(ChestKey) is { } time ? long.Parse(time) : data.BaseInfo!.CreateTime - FirstChest;
+        long seconds = Math.Clamp(now - emptied, 0, FullChest);
+        RewardInfo reward = Prizes.Of(level.Leveldrop, seconds / DropInterval);
+        if (request.RealTake && reward.PrizeDataAry.Count > 0)
+        {
+            data.SetMemo(ChestKey, $"{now - seconds % DropInterval}");
+            Prizes.Give(call, _tables, reward);
+        }
+        return new GetCampaignHandUpRewardRsp { Reward = reward, HandUpTime = seconds };
+    }
+}
