@@ -42,7 +42,7 @@ internal static class Cast
         var animation = root.Sized(0, 0).Skeleton("animation", figure);
         foreach (var (name, x, y) in Points)
             animation.Child(name).Sized(0, 0).On(Anchor.MiddleCenter, x * Magnification, y * Magnification);
-        root.Child("bound").Sized(110 * Magnification, 220 * Magnification).On(Anchor.MiddleCenter, 0, -110 * Magnification);
+        animation.Child("bound").Sized(110 * Magnification, 220 * Magnification).On(Anchor.MiddleCenter, 0, -110 * Magnification);
     }
 
     private static List<SkeletonAnimation> Animations(SkeletonData figure, Poses poses)

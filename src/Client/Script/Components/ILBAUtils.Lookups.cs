@@ -38,6 +38,9 @@ public static partial class ILBAUtils
     public static RawImage? ILBA_GetRefObjectAsRawImage(object? hvmObj, string fieldName) =>
         ILBA_GetRefObjectAs<RawImage>(hvmObj, fieldName);
 
+    public static RoleWarrior? ILBA_GetRefObjectAsRoleWarrior(object? hvmObj, string fieldName) =>
+        ILBA_GetRefObjectAs<RoleWarrior>(hvmObj, fieldName);
+
     public static SceneObject? ILBA_GetRefObjectAsSceneObject(object? hvmObj, string fieldName) =>
         ILBA_GetRefObjectAs<SceneObject>(hvmObj, fieldName);
 

@@ -1,0 +1,18 @@
+using Engine.Scene;
+
+/// <summary>Drops a monster's coins and orbs whenever it is shown.</summary>
+public sealed class TestReward : Component
+{
+    public BattleLevelRewardManager? battleLevelRewardManager;
+    public Transform? warriorTrans;
+
+    public override void Enabled()
+    {
+        if (battleLevelRewardManager == null || warriorTrans == null)
+            return;
+        battleLevelRewardManager.TestDesztroy();
+        battleLevelRewardManager.CreateReward(warriorTrans.LocalPosition, warriorTrans);
+    }
+
+    public override void Disabled() => battleLevelRewardManager?.TestDesztroy();
+}

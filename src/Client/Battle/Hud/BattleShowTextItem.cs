@@ -1,0 +1,33 @@
+using Engine.Animation;
+using Engine.Scene;
+using Engine.UI;
+
+/// <summary>The name of one skill. It plays at the battle's speed, and returns to its pool when its animation ends.</summary>
+public sealed class BattleShowTextItem : Component
+{
+    public Text? skillNameText;
+    public CommonAniationComplete? aniComplete;
+    public Animator? animator;
+
+    public override void Created() => aniComplete?.OnAnimationComplete += _ => BattlePool.RecycleShowSkilName(Owner);
+
+    public override void Enabled() => EventCenter.AddListener(BattleEvents.ScaleChanged, FollowSpeed);
+
+    public override void Disabled() => EventCenter.RemoveListener(BattleEvents.ScaleChanged, FollowSpeed);
+
+    public void SetSkillValue(string? value)
+    {
+        FollowSpeed(BattleRecordPlayerTimelineContext.TimeScale);
+        ObjectUtils.SetTextSafe(skillNameText, TableText.Of(value));
+        Owner.Active = true;
+        animator?.Play(0);
+    }
+
+    private void FollowSpeed(object? arg)
+    {
+        if (arg is not float timeScale)
+            return;
+        float speed = BattleDataSystemUtils.GetBattleAnimatorSpeedByIndex(BattleDataSystemUtils.GetBattleSpeedIndex(timeScale));
+        AnimationUtils.SetAnimatiorSpeed(animator, timeScale == 0 ? 0 : speed);
+    }
+}

@@ -1,0 +1,2 @@
+/// <summary>Has no behaviour of its own; kept for scripts.</summary>
+public sealed class BattleRecordPlayerProgressController;

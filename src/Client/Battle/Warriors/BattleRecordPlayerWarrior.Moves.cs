@@ -1,0 +1,82 @@
+using System.Numerics;
+using Engine.Scene;
+using Engine.Tweening;
+
+// All moves take the model away from the warrior's own object, which keeps its place in the formation. They run on the engine's time:
+// callers divide by the battle's time scale.
+public partial class BattleRecordPlayerWarrior
+{
+    /// <summary>The type of those heroes whom no blow can move.</summary>
+    private const uint ImmovableType = 1;
+
+    /// <param name="isLeft">Whether it reels to the left.</param>
+    public void Defend(bool isReBack, bool isLeft)
+    {
+        if (IsDead)
+            return;
+        PlayAnimation(RoleActionAniNames.HIT, loop: false);
+        if (isReBack && HeroConfig?.Type != ImmovableType)
+            MissMove(isLeft);
+    }
+
+    /// <summary>For a script to replace.</summary>
+    public void DefendEnd()
+    {
+    }
+
+    /// <summary>A step back and forth again.</summary>
+    public void MissMove(bool isLeft)
+    {
+        if (IsDead || _containerRoles == null)
+            return;
+
+        float away = BattleDataSystemUtils.BattleDefendDisVelocity * (isLeft ? -1 : 1);
+        float seconds = BattleDataSystemUtils.BattleDefendDisBackDuration;
+        new TweenSequence()
+            .Append(_containerRoles.TweenLocalPosition(TweenAxis.X, GetOriginalPos.X + away, seconds))
+            .Append(_containerRoles.TweenLocalPosition(TweenAxis.X, GetOriginalPos.X, seconds))
+            .Id(_containerRoles);
+    }
+
+    /// <param name="moveVelocity">An offset from the target, as side 1 sees it.</param>
+    public void MoveTo(Transform? warriorMoveTo, Vector2 moveVelocity, float moveDuration, Ease moveType)
+    {
+        if (warriorMoveTo == null || _containerRoles == null)
+            return;
+        Vector2 offset = BattleDataSystemUtils.IsBattleFight ? moveVelocity : moveVelocity * BattleDataSystemUtils.levelVelocity;
+        _containerRoles.TweenLocalPosition(Beside(warriorMoveTo, offset), moveDuration).Ease(moveType);
+    }
+
+    public void MoveBack(float moveTime, Ease moveType)
+    {
+        if (_containerRoles != null)
+            _containerRoles.TweenLocalPosition(GetOriginalPos, moveTime).Ease(moveType);
+    }
+
+    /// <summary>Goes there, waits and comes back; then the named animation is ended.</summary>
+    public void MoveToEndBack(
+        Transform? warriorMoveTo, Vector2 moveToVelocity, float moveDuration, float moveToWaitTime, float moveEndDuration,
+        Ease moveType, string? aniName)
+    {
+        if (warriorMoveTo == null || _containerRoles == null)
+            return;
+
+        new TweenSequence()
+            .Append(_containerRoles.TweenLocalPosition(Beside(warriorMoveTo, moveToVelocity), moveDuration).Ease(moveType))
+            .AppendPause(moveToWaitTime)
+            .Append(_containerRoles.TweenLocalPosition(GetOriginalPos, moveEndDuration).Ease(moveType))
+            .Id(_containerRoles)
+            .OnComplete(() =>
+            {
+                // One who has fallen on the way must not play its death again.
+                if (!string.IsNullOrEmpty(aniName) && !IsDead)
+                    RemoveAnimationWeight(aniName);
+            });
+    }
+
+    // A hair's breadth lower than the target, so that the one who comes is drawn in front.
+    private Vector3 Beside(Transform target, Vector2 offset) =>
+        MoveSpace.PointToLocal(target.Position)
+        + new Vector3(_gamerIndex == Formation.OwnSide ? offset : -offset, 0)
+        - Vector3.UnitY * BattleDataSystemUtils.BattleMoveDetla_Y;
+}

@@ -1,0 +1,213 @@
+using Engine;
+using Engine.Graphics;
+using Engine.Routines;
+using Engine.Scene;
+using Pbdef;
+
+// The four states that change how a warrior looks and moves: frozen, stunned, turned to stone, and a soul.
+public partial class BattleRecordPlayerWarrior
+{
+    private static readonly Color SoulColor = Color.FromRgb(0x939393, 100 / 255f);
+
+    /// <summary>In the order of their arrival; one that two buffs bring stands here twice.</summary>
+    private readonly List<BATTLE_STATE> currentActivedStates = [];
+    private readonly StateLook _soulLook = new(), _freezeLook = new();
+    private int currentSoulStepCount;
+
+    private enum Look
+    {
+        Normal,
+        Soul,
+        Freeze,
+    }
+
+    /// <summary>The warrior has acted: as a soul, it has one step less to go.</summary>
+    public void CheckSoulStateChanged()
+    {
+        if (CurrentWarriorState == WarriorState.Soul)
+            SetSoulStateStepCount(Math.Max(currentSoulStepCount - 1, 0));
+        ActiveSoulState(currentSoulStepCount > 0);
+    }
+
+    /// <summary>Begins or ends the first of a buff's states that shows.</summary>
+    private void CheckBuffAniState(uint buffId, bool isActive)
+    {
+        BATTLE_STATE state = (BuffConfigManager.Instance.GetBuffConfById(buffId)?.Effect ?? [])
+            .Select(effect => (BATTLE_STATE)effect.StateId).FirstOrDefault(Shows);
+        if (!Shows(state) || (IsDead && state != BATTLE_STATE.Soul))
+            return;
+
+        ControllCurrentActivedStates(state, isActive);
+        if (isActive)
+            Begin(state);
+        else
+            End(state);
+
+        static bool Shows(BATTLE_STATE state) => state is BATTLE_STATE.Freeze or BATTLE_STATE.Stun or BATTLE_STATE.Petrify or BATTLE_STATE.Soul;
+    }
+
+    private void ControllCurrentActivedStates(BATTLE_STATE state, bool isActive)
+    {
+        if (isActive)
+            currentActivedStates.Add(state);
+        else
+            currentActivedStates.Remove(state);
+    }
+
+    private void Begin(BATTLE_STATE state)
+    {
+        switch (state)
+        {
+            case BATTLE_STATE.Freeze:
+                SetMaterial(Look.Freeze);
+                ChangeAniState(isStop: true);
+                break;
+            case BATTLE_STATE.Petrify:
+                ControlWarriorGery(true);
+                ChangeAniState(isStop: true);
+                break;
+            case BATTLE_STATE.Stun:
+                StartAni(RoleActionAniNames.STUN, isLoop: true);
+                break;
+            case BATTLE_STATE.Soul:
+                BecomeSoul();
+                break;
+        }
+    }
+
+    private void End(BATTLE_STATE state)
+    {
+        switch (state)
+        {
+            case BATTLE_STATE.Freeze:
+                SetMaterial(Look.Normal);
+                Thaw(unless: BATTLE_STATE.Petrify);
+                break;
+            case BATTLE_STATE.Petrify:
+                ControlWarriorGery(false);
+                Thaw(unless: BATTLE_STATE.Freeze);
+                break;
+            case BATTLE_STATE.Stun:
+                RemoveAnimationWeight(RoleActionAniNames.STUN);
+                break;
+            case BATTLE_STATE.Soul when CurrentWarriorState != WarriorState.Alive:
+                // The end of the step plays the death.
+                CurrentWarriorState = WarriorState.Died;
+                break;
+        }
+    }
+
+    /// <summary>Moves again, unless that other state came before any soul.</summary>
+    private void Thaw(BATTLE_STATE unless)
+    {
+        BATTLE_STATE ruling = currentActivedStates.Find(state => state == unless || state == BATTLE_STATE.Soul);
+        if (ruling != unless)
+            ChangeAniState(isStop: false);
+        if (ruling == BATTLE_STATE.Soul)
+            BecomeSoul();
+    }
+
+    private void BecomeSoul()
+    {
+        CurrentWarriorState = WarriorState.Soul;
+        SetSoulStateStepCount(BattleDataSystemUtils.soulStateRoundCount);
+        SetContainerUIActive(false);
+        ActiveSoulState(true);
+        SetMaterial(Look.Soul);
+        if (isDied)
+            RemoveAnimationWeight(RoleActionAniNames.DIE);
+        isDied = false;
+    }
+
+    private void SetSoulStateStepCount(int targetCount)
+    {
+        if (containerSoulStateRoot == null)
+            return;
+
+        currentSoulStepCount = targetCount;
+        Transform markers = containerSoulStateRoot.Transform;
+        while (markers.ChildCount < targetCount && soulStateTemplate != null)
+            ObjectUtils.InstantiateObjectAndSetToRaw(soulStateTemplate, markers);
+        for (int index = 0; index < markers.ChildCount; index++)
+            markers.Child(index).Owner.Active = index < targetCount;
+    }
+
+    private void ActiveSoulState(bool active) =>
+        ObjectUtils.SetSceneObjectActiveStateSafe(active && CurrentWarriorState == WarriorState.Soul, containerSoulStateRoot);
+
+    private void SetMaterial(Look matState)
+    {
+        if (SkeletonGraphic is not { } graphic)
+            return;
+
+        switch (matState)
+        {
+            case Look.Normal:
+                graphic.Color = Color.White;
+                graphic.Material = InitMaterial;
+                break;
+            case Look.Soul:
+                _soulLook.Get(BattleDataSystemUtils.soulNormalMaterial, BattleDataSystemUtils.soulStateSpineMatPath, SetSoulStateMaterial);
+                break;
+            case Look.Freeze:
+                _freezeLook.Get(BattleDataSystemUtils.freezeNormalMaterial, BattleDataSystemUtils.freezeStateSpineMatPath, SetFreezeStateMaterial);
+                break;
+        }
+    }
+
+    private void SetSoulStateMaterial(Material material)
+    {
+        BattleDataSystemUtils.soulNormalMaterial = material;
+        if (Wear(material, BATTLE_STATE.Soul))
+            SetColor(SoulColor);
+    }
+
+    private void SetFreezeStateMaterial(Material material)
+    {
+        BattleDataSystemUtils.freezeNormalMaterial = material;
+        Wear(material, BATTLE_STATE.Freeze);
+    }
+
+    /// <summary>False when the state has ended while its material was loading.</summary>
+    private bool Wear(Material material, BATTLE_STATE state)
+    {
+        if (SkeletonGraphic is not { } graphic || !currentActivedStates.Contains(state))
+            return false;
+        graphic.Material = graphic.CopyWithOwnTextures(material);
+        return true;
+    }
+
+    private void ControlWarriorGery(bool isGrey) => SkeletonGraphic?.Material = isGrey
+        ? (InitMaterial != null ? new Material(InitMaterial) : UiShaders.NewMaterial(UiShaders.Grey)).WithGrey(true)
+        : InitMaterial;
+
+    /// <summary>The material of one state: the one that the battle shares, or else loaded here and held while the warrior lasts.</summary>
+    private sealed class StateLook
+    {
+        private RoutineHandle? _load;
+        private GameAssetRequest? _request;
+
+        public void Get(Material? shared, string path, Action<Material> wear)
+        {
+            if ((shared != null ? shared : _request?.asset as Material) is { } ready)
+            {
+                wear(ready);
+                return;
+            }
+
+            _load ??= RoutineProxy.Start(ObjectUtils.LoadMaterialRes(path, request =>
+            {
+                _request = request;
+                if (request.asset is Material loaded)
+                    wear(loaded);
+            }));
+        }
+
+        public void Release()
+        {
+            RoutineProxy.Stop(_load);
+            _request?.Unload();
+            _request = null;
+        }
+    }
+}

@@ -1,0 +1,102 @@
+using System.Numerics;
+using Engine.Animation;
+using Engine.Scene;
+using Engine.UI;
+using Pbdef;
+
+/// <summary>
+/// What floats up from a warrior besides numbers: a dodge, the mark of a restrained tribe, names of buffs and skills. Texts queue, so
+/// that those of one moment do not cover one another. All of it pauses with the battle, but never hurries.
+/// </summary>
+public sealed class BattleRecordPlayerWarriorModeAnimationManager : Component
+{
+    private const int FramesBetweenTexts = 10;
+    private const int FreeTextTemplate = 2;
+
+    private static readonly Vector3 RestraintPlace = new(0, 55, 0);
+
+    public CommonAniationComplete? _objTemplateDodge, _objRestrainEffect;
+
+    /// <summary>The second child of each carries its text.</summary>
+    public CommonAniationComplete? _objGoodBuffEffect, _objBadBuffEffect, _objDeaSkillEffect;
+
+    private readonly List<Animator> commonAnimations = [];
+    private readonly Queue<(int Template, string Text)> playValues = [];
+    private int frame;
+
+    public override void Enabled() => EventCenter.AddListener(BattleEvents.ScaleChanged, OnScaleChanged);
+
+    public override void EachFrame()
+    {
+        if (playValues.Count == 0 || ++frame < FramesBetweenTexts)
+            return;
+        frame = 0;
+        var (template, text) = playValues.Dequeue();
+        InsEffect(template, text);
+    }
+
+    public override void Disabled() => EventCenter.RemoveListener(BattleEvents.ScaleChanged, OnScaleChanged);
+
+    /// <summary>The number alone tells a critical hit; for a script to replace.</summary>
+    public void PlayAttackModeAnimation(BattleRecordPlayerWarrior? warrior, NormalBattleStepAttackMode attackMode, int attackValue)
+    {
+    }
+
+    public void PlayDefendModeAnimation(BattleRecordPlayerWarrior? warrior, NormalBattleStepDefendMode defendMode) => Show(_objTemplateDodge);
+
+    public void PlayTribeRestrainAnimation() => Show(_objRestrainEffect)?.LocalPosition = RestraintPlace;
+
+    public void PlayInstantEffect(BUFF_CONF? buff)
+    {
+        if (buff != null)
+            playValues.Enqueue(((int)buff.GainType - 1, TableText.Of(buff.Name)));
+    }
+
+    public void PlayOnlyTextEffect(string? msg)
+    {
+        if (!string.IsNullOrWhiteSpace(msg) && _objDeaSkillEffect != null)
+            playValues.Enqueue((FreeTextTemplate, TableText.Of(msg)));
+    }
+
+    public CommonAniationComplete? GetTempleteByIndex(int index) => index switch
+    {
+        0 => _objGoodBuffEffect,
+        1 => _objBadBuffEffect,
+        FreeTextTemplate => _objDeaSkillEffect,
+        _ => null,
+    };
+
+    private static float SpeedAt(float timeScale) => timeScale > 0 ? 1 : 0;
+
+    private void InsEffect(int template, string text)
+    {
+        if (!text.Contains('|') && Show(GetTempleteByIndex(template)) is { ChildCount: > 1 } shown)
+            shown.Child(1).Get<Text>()?.Content = text;
+    }
+
+    private Transform? Show(CommonAniationComplete? template)
+    {
+        if (template == null || this == null)
+            return null;
+
+        SceneObject effect = ObjectUtils.InstantiateObjectAndSetToRaw(template.Owner, Transform);
+        Animator? animator = effect.Get<Animator>();
+        if (animator != null)
+        {
+            animator.Speed = SpeedAt(BattleRecordPlayerTimelineContext.TimeScale);
+            commonAnimations.Add(animator);
+        }
+        effect.Get<CommonAniationComplete>()!.OnAnimationComplete = _ =>
+        {
+            commonAnimations.Remove(animator!);
+            Destroy(effect);
+        };
+        return effect.Transform;
+    }
+
+    private void OnScaleChanged(object? arg)
+    {
+        if (arg is float timeScale)
+            commonAnimations.ForEach(animator => AnimationUtils.SetAnimatiorSpeed(animator, SpeedAt(timeScale)));
+    }
+}
