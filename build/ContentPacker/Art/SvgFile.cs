@@ -71,7 +71,23 @@ internal sealed partial class SvgFile
         var defined = new HashSet<XElement>(element.Descendants());
         var body = element.Elements().Select(child => Copy(child, definitions, defined)).ToList();
         var inherited = Root.Attributes().Where(attribute => attribute.Name.LocalName.StartsWith("stroke", StringComparison.Ordinal));
-        return new XElement(ns + "svg", definitions, new XElement(ns + "g", inherited, body));
+        var document = new XElement(ns + "svg", definitions, new XElement(ns + "g", inherited, body));
+        Recolor(document);
+        return document;
+    }
+
+    /// <summary>Exchanges the colours that the file's "data-recolor" lists in pairs, also in what it uses of other files.</summary>
+    private void Recolor(XElement document)
+    {
+        const StringSplitOptions Tidy = StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries;
+        Dictionary<string, string> colors = [];
+        foreach (string pair in Root.Attribute("data-recolor")?.Value.Split(',', Tidy) ?? [])
+        {
+            if (pair.Split(' ', Tidy) is not [var old, var fresh] || !colors.TryAdd(old, fresh))
+                throw Mistake(Root, $"\"{pair}\" in data-recolor is no new pair of colours");
+        }
+        foreach (XAttribute attribute in document.Descendants().Attributes())
+            attribute.Value = colors.GetValueOrDefault(attribute.Value, attribute.Value);
     }
 
     private static XElement Load(string path)

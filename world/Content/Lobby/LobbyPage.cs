@@ -20,7 +20,8 @@ internal static class LobbyPage
         var window = page.AsWindow<IlUIWin>(BaseLayout.Layer.Scene);
         (window.winType, window._backButtonType) = (WinType.Bottom, BackButtonInteractiveType.Ignore);
 
-        var party = page.LobbyScenery().Part<RectTransform>("Scene/Stage").Child("Party");
+        var scenery = page.RegionScenery();
+        var party = page.Part<RectTransform>("Scenery/Scene/Stage").Child("Party");
         foreach (var (number, x, y, scale) in Places)
             party.Standing($"{number}", scale, x, y, pace: 0.88f + number * 0.04f);
 
@@ -47,6 +48,7 @@ internal static class LobbyPage
         marquee.m_txtitem.Plain();
         page.DrivenBy(new LobbyWindow
         {
+            scenery = scenery,
             stageName = stageName,
             party = party,
             backpackHint = tabs.Part<UINewMsgHintListener>("Backpack"),

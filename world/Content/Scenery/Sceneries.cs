@@ -8,6 +8,12 @@ namespace Velquin.Content;
 /// </summary>
 public static class Sceneries
 {
+    private static readonly Region[] Regions =
+    [
+        new("Scenery/Lobby/lobby-", "cloud", Color.White), new("Scenery/Maple/", "cloud-warm", Color.FromRgb(0xE0A0B4)),
+        new("Scenery/Marsh/", "cloud-warm", Color.FromRgb(0x9490FF)), new("Scenery/Snow/", "cloud", Color.White),
+    ];
+
     /// <summary>The night crossing behind the login page; without the company it is a calm ground for logo and update.</summary>
     public static RectTransform LoginScenery(this Component parent, bool company = true)
     {
@@ -36,16 +42,19 @@ public static class Sceneries
     {
         var scenery = parent.Child("Scenery");
         var scene = scenery.Scene();
-        scene.Painting("Sky", "Scenery/Lobby/lobby-sky");
-        scene.Glow("Moonlight", Palette.Lamp).Sized(520, 520).Around(667, 235).Breathing(0, 0.16f, 6.4f, 0.75f);
-        scene.Cloud(330, 205, 0.95f);
-        scene.Cloud(1010, 180, 1.05f, mirrored: true);
-        scene.Cloud(560, 110, 0.5f).Tinted(Color.White.WithAlpha(0.8f));
-        scene.Cloud(820, 330, 0.6f, "cloud-warm", mirrored: true);
-        scene.Painting("Land", "Scenery/Lobby/lobby-land");
-        scene.Fireflies((742, 430), (812, 492), (905, 398), (968, 520), (1046, 452), (1130, 548), (1204, 476), (96, 528), (668, 540));
+        scene.Landscape(Regions[0]);
         scene.Child("Stage");
         return scenery;
+    }
+
+    /// <summary>The road in whichever region a script asks for. Only that region's paintings are loaded.</summary>
+    public static RegionPart RegionScenery(this Component parent)
+    {
+        var scenery = parent.Child("Scenery");
+        var scene = scenery.Scene();
+        var region = scenery.DrivenBy(new RegionPart { landscape = scene.Child("Landscape") });
+        scene.Child("Stage");
+        return region;
     }
 
     /// <summary>The drum on which a hero is shown, 440 by 612 in a brass frame. The figure belongs into "Feet", at scale 1.42.</summary>
@@ -56,6 +65,25 @@ public static class Sceneries
         stage.Skin("Frame", "frame");
         stage.Child("Feet").Sized(0, 0).Around(232, 554);
         return stage;
+    }
+
+    [Assets]
+    private static void AddRegions()
+    {
+        foreach (var (index, region) in Regions.Index())
+            Catalog.AddTemplate(RegionPart.PathOf((uint)index + 1), root => root.Landscape(region));
+    }
+
+    private static void Landscape(this RectTransform scene, Region region)
+    {
+        scene.Painting("Sky", $"{region.Paintings}sky");
+        scene.Glow("Moonlight", Palette.Lamp).Sized(520, 520).Around(667, 235).Breathing(0, 0.16f, 6.4f, 0.75f);
+        scene.Cloud(330, 205, 0.95f, region.Cloud).Tinted(region.CloudTint);
+        scene.Cloud(1010, 180, 1.05f, region.Cloud, mirrored: true).Tinted(region.CloudTint);
+        scene.Cloud(560, 110, 0.5f, region.Cloud).Tinted(region.CloudTint.WithAlpha(0.8f));
+        scene.Cloud(820, 330, 0.6f, "cloud-warm", mirrored: true).Tinted(region.CloudTint);
+        scene.Painting("Land", $"{region.Paintings}land");
+        scene.Fireflies((742, 430), (812, 492), (905, 398), (968, 520), (1046, 452), (1130, 548), (1204, 476), (96, 528), (668, 540));
     }
 
     private static RectTransform Scene(this RectTransform scenery) => scenery.Child("Scene").Sized(Catalog.Screen.X, Catalog.Screen.Y);
@@ -71,7 +99,7 @@ public static class Sceneries
     }
 
     /// <summary>A sprite placed by the origin of its drawing, about which it also turns.</summary>
-    private static Image Prop(this Component parent, string name, Sprite sprite, float x, float y, float scale = 1, bool mirrored = false)
+    internal static Image Prop(this Component parent, string name, Sprite sprite, float x, float y, float scale = 1, bool mirrored = false)
     {
         var prop = parent.Picture(name, sprite).Around(x, y).Scaled(scale, mirrored);
         prop.Area().Pivot = sprite.Pivot;
@@ -132,4 +160,7 @@ public static class Sceneries
         hook.Stripe("Cord", Palette.Ink).At(-1, 0, 2, cord + 2);
         hook.Prop("Light", Sprites.Prop("lantern"), 0, cord, scale);
     }
+
+    /// <param name="Paintings">What the paths of its "sky" and its "land" begin with.</param>
+    private sealed record Region(string Paintings, string Cloud, Color CloudTint);
 }

@@ -143,13 +143,16 @@ public sealed partial class Fight
         }
     }
 
-    /// <summary>The party strikes every foe as one, from a place beyond the six.</summary>
+    /// <summary>Lan and Jin Yu strike every foe with the strength of the whole party, from a place beyond the six.</summary>
     private Deed JointArt(uint side)
     {
         var deed = Deed.Of(Skill.JointArt, new() { GamerIndex = side, WarriorPos = JointArtPlace });
         Strike(deed, Skill.JointArt, null, Standing(side).Sum(hero => hero.Attack), [.. Standing(Opposite(side))]);
         return deed;
     }
+
+    private bool CanJoin(uint side) =>
+        Standing(side).Count(hero => (Skill)hero.Row.NormalSkillId is Skill.LancerAttack or Skill.DancerAttack) == 2;
 
     private static uint Opposite(uint side) => 3 - side;
 

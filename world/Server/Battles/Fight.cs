@@ -140,7 +140,7 @@ public sealed partial class Fight
         if (fighter.IsSoul && --fighter.SoulTurns == 0)
             Fade(fighter);
 
-        if (team.Gauge == FullGauge && !IsDecided)
+        if (team.Gauge == FullGauge && !IsDecided && CanJoin(fighter.Side))
         {
             team.Gauge = 0;
             Write(JointArt(fighter.Side));

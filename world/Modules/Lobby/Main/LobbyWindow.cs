@@ -6,6 +6,7 @@ public sealed class LobbyWindow : LivePart
     /// <summary>Where the marquee runs: below the stage's name, above an open window, or there but clear of the lit purse.</summary>
     private static readonly Vector2 BelowName = new(0, -112), OverWindow = new(0, -24), BesidePurse = new(-130, -37);
 
+    public required RegionPart scenery;
     public required Text stageName;
 
     /// <summary>Its children are the six places. A fight on the stage hides it.</summary>
@@ -49,6 +50,7 @@ public sealed class LobbyWindow : LivePart
     {
         var level = Rows.Get<LEVEL_CONF>(Own.Data<uint>(UserDataKey.campaign_Id));
         stageName.Content = $"{Words.Of(Rows.Get<CHAPTER_CONF>(level.ChapterId).Name)} {level.ChapterId}-{level.LevelNum}";
+        scenery.Show(level.ChapterId);
         foreach (FigurePart place in Below<FigurePart>(party))
         {
             // The places stand in the order of drawing, and are named for their numbers.
