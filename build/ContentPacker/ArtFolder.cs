@@ -40,7 +40,7 @@ internal static class ArtFolder
     {
         var size = Texture.SizeOf(bytes) ?? throw new ContentException("this is no PNG, JPEG or WebP picture");
         var address = contents.BundleOf(path).AddFile(AssetPath.NameOf(path), "sprite", bytes);
-        contents.Note(path, () => address.GiveTo(new Sprite(new Texture(size.X, size.Y))));
+        contents.Note(path, () => address.GiveTo(new Sprite((address with { Kind = "texture" }).GiveTo(new Texture(size.X, size.Y)))));
     }
 
     private static void AddSheet(Contents contents, string path, Sheet sheet)
@@ -51,6 +51,7 @@ internal static class ArtFolder
 
         // Templates only point at the picture and measure it, so it is not decoded.
         var picture = whole.GiveTo(new Texture(sheet.Size.X, sheet.Size.Y) { Name = name });
+        contents.SheetFiles[picture] = sheet.Png;
         if (sheet.Rig != null)
         {
             contents.Rigs.Add(Rig.From(path, sheet, picture));

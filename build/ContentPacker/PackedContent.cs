@@ -9,4 +9,5 @@ public sealed record PackedContent(
     IReadOnlyDictionary<string, byte[]> Bundles,
     IReadOnlyList<(string Path, byte[] Content)> BuiltIn,
     IReadOnlyList<string> Templates,
-    IReadOnlyList<(string Path, byte[] Content)> Data);
+    IReadOnlyList<(string Path, byte[] Content)> Data,
+    IReadOnlyList<(string Path, byte[] Content)> HostFiles);

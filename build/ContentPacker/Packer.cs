@@ -64,7 +64,8 @@ public sealed class Packer(string sourceFolder, string cacheFolder, string platf
         bundles.Add(platform, manifest.ToBytes());
         return new PackedContent(bundles, contents.BuiltIn.ToFiles(), contents.Templates,
             [.. contents.Tables.ToFiles(), .. contents.Texts.ToFiles(), .. contents.Files,
-                .. LooseFiles(Path.Combine(sourceFolder, "Files"))]);
+                .. LooseFiles(Path.Combine(sourceFolder, "Files"))],
+            contents.HostFiles);
     }
 
     private static IEnumerable<(string Path, byte[] Content)> LooseFiles(string folder) =>

@@ -83,6 +83,8 @@ internal static class Program
         // The game server goes by the same tables, and finds them under their plain names.
         foreach (var (path, file) in content.Data.Where(file => file.Path.StartsWith("PBDatas/", StringComparison.Ordinal)))
             host.Write(path, file);
+        foreach (var (path, file) in content.HostFiles)
+            host.Write(path, file);
         package.RemoveLeftovers();
         host.RemoveLeftovers();
     }

@@ -57,6 +57,32 @@ public static class Catalog
     /// <summary>Adds a sprite that was painted in code, as if its PNG, JPEG or WebP file lay in the art.</summary>
     public static void AddPicture(string path, byte[] file) => ArtFolder.AddPicture(Current, path, file);
 
+    /// <summary>The same, made only when it is first asked for.</summary>
+    public static Sprite GetOrPaint(string path, Func<byte[]> paint)
+    {
+        if (Current.Find(path) is null)
+            AddPicture(path, paint());
+        return Get<Sprite>(path);
+    }
+
+    /// <summary>Adds a file that only the file host has, under that very path, for clients to fetch when they need it.</summary>
+    public static void AddHostFile(string path, byte[] content) => Current.HostFiles.Add((path, content));
+
+    /// <summary>Adds what <see cref="Engine.Assets.BuiltIn"/> loads: it ships with the program and is never updated.</summary>
+    public static void AddBuiltIn(string path, EngineObject asset) => Current.BuiltIn.Add(path, asset);
+
+    /// <summary>What a sprite of a sheet shows within its rectangle, as a picture of its own.</summary>
+    public static Texture PixelsOf(Sprite sprite)
+    {
+        Texture sheet = Texture.Decode(Current.SheetFiles[sprite.Texture])!;
+        var within = new Rect(sprite.PackedRect.Min - new Vector2(sprite.Padding.X, sprite.Padding.Y), sprite.Rect.Size);
+        Rect drawn = within.Intersect(sprite.PackedRect);
+        (int width, int height) = ((int)drawn.Width, (int)drawn.Height);
+        var picture = new Texture((int)within.Width, (int)within.Height);
+        picture.SetBlock((int)(drawn.X - within.X), (int)(drawn.Y - within.Y), width, height, sheet.GetPixels((int)drawn.X, (int)drawn.Y, width, height));
+        return picture;
+    }
+
     public static T GetOrAdd<T>(string path, Func<T> make) where T : EngineObject =>
         Current.Find(path) is null ? Add(path, make()) : Get<T>(path);
 
@@ -89,10 +115,33 @@ public static class Catalog
     /// <summary>Adds a sound, which is played anew only when the calling file has changed.</summary>
     /// <param name="path">The engine tells a sound's format from its data, so the name may end as the game asks for it.</param>
     /// <param name="peak">Its loudest sample, 1 being full scale.</param>
-    public static void AddSound(string path, float peak, Func<Tape> play, [CallerFilePath] string file = "")
+    public static void AddSound(string path, float peak, Func<Tape> play, [CallerFilePath] string file = "") =>
+        AddSoundFile(path, Current.Cache.Get(path, [file], () => play().ToWav(peak)), settings: null);
+
+    /// <summary>The same for a long piece: where the system has ffmpeg it is packed as Ogg, and decoded while it plays.</summary>
+    public static void AddMusic(string path, float peak, Func<Tape> play, [CallerFilePath] string file = "")
     {
-        byte[] wav = Current.Cache.Get(path, [file], () => play().ToWav(peak));
-        var address = Current.BundleOf(path).AddFile(AssetPath.NameOf(path), "sound", wav);
-        Current.Note(path, () => address.GiveTo(SoundClip.Decode(wav)!));
+        if (!Encoder.IsInstalled)
+        {
+            AddSound(path, peak, play, file);
+            return;
+        }
+        byte[] ogg = Current.Cache.Get($"{path} as Ogg", [file], () => Encoder.ToOgg(play().ToWav(peak)));
+        AddSoundFile(path, ogg, new SoundSettings { Streamed = true });
+    }
+
+    /// <summary>Adds an MP4 file to the package, made anew only when the calling file has changed. Without ffmpeg it is left out.</summary>
+    /// <param name="frames">RGBA, from the top row down.</param>
+    public static void AddFilm(
+        string path, Int2 size, int frameRate, IEnumerable<byte[]> frames, Func<Tape> play, [CallerFilePath] string file = "")
+    {
+        if (Encoder.IsInstalled)
+            AddFile(path, Current.Cache.Get(path, [file], () => Encoder.ToMp4(size.X, size.Y, frameRate, frames, play().ToWav(0.3f))));
+    }
+
+    private static void AddSoundFile(string path, byte[] content, SoundSettings? settings)
+    {
+        var address = Current.BundleOf(path).AddFile(AssetPath.NameOf(path), "sound", content, settings);
+        Current.Note(path, () => address.GiveTo(SoundClip.Decode(content)!));
     }
 }

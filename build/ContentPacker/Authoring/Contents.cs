@@ -1,5 +1,6 @@
 using Engine;
 using Engine.Assets;
+using Engine.Graphics;
 using Engine.Scene;
 using Velquin.ContentPacker.Art;
 using Velquin.ContentPacker.Data;
@@ -21,6 +22,12 @@ internal sealed class Contents(Cache cache)
 
     /// <summary>Loose files that were made in code, by path in the package.</summary>
     public List<(string Path, byte[] Content)> Files { get; } = [];
+
+    /// <summary>Files that only the file host has, by their path there.</summary>
+    public List<(string Path, byte[] Content)> HostFiles { get; } = [];
+
+    /// <summary>The PNG file behind the blank texture that stands for a sheet.</summary>
+    public Dictionary<Texture, byte[]> SheetFiles { get; } = [];
 
     public List<string> Templates { get; } = [];
 

@@ -7,13 +7,21 @@ namespace Velquin.Benchmarks;
 /// <summary>The scene by MonoGame's fastest calls: rectangles of whole pixels, and text at the font's own size.</summary>
 internal static class MonoGameDrawing
 {
-    public static Action Prepare(QuadScene scene)
+    public static (GraphicsDevice Device, SpriteBatch Batch) Open()
     {
         var game = new Game { IsFixedTimeStep = false };
         _ = new GraphicsDeviceManager(game) { PreferredBackBufferWidth = Width, PreferredBackBufferHeight = Height };
         game.RunOneFrame();
-        var batch = new SpriteBatch(game.GraphicsDevice);
-        Texture2D[] textures = [.. Enumerable.Range(0, scene.TextureCount).Select(number => Atlas(game.GraphicsDevice, number))];
+        return (game.GraphicsDevice, new SpriteBatch(game.GraphicsDevice));
+    }
+
+    public static void Begin(SpriteBatch batch) =>
+        batch.Begin(SpriteSortMode.Deferred, BlendState.NonPremultiplied, SamplerState.LinearClamp, null, RasterizerState.CullNone);
+
+    public static Action Prepare(QuadScene scene)
+    {
+        (GraphicsDevice device, SpriteBatch batch) = Open();
+        Texture2D[] textures = [.. Enumerable.Range(0, scene.TextureCount).Select(number => Atlas(device, number))];
         Texture2D[] textureOf = [.. Enumerable.Range(0, scene.Count).Select(i => textures[i % textures.Length])];
         Rectangle[] cells = Cells(CellsInARow * CellsInARow, Cell);
         List<Rectangle> glyphs = [.. Cells(LetterCount, QuadSize)];
@@ -25,8 +33,8 @@ internal static class MonoGameDrawing
         return () =>
         {
             scene.Advance();
-            game.GraphicsDevice.Clear(Color.Black);
-            batch.Begin(SpriteSortMode.Deferred, BlendState.NonPremultiplied, SamplerState.LinearClamp, null, RasterizerState.CullNone);
+            device.Clear(Color.Black);
+            Begin(batch);
             for (int i = 0; i < scene.Count; i++)
             {
                 (float x, float y, var tint) = (scene.Places[i].X, scene.Places[i].Y, new Color(scene.Tints[i]));

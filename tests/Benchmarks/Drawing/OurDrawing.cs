@@ -55,10 +55,15 @@ internal static class OurDrawing
                 else
                     rects[i].AnchoredPosition = scene.Places[i];
             }
-            long sentBefore = GpuMesh.BytesSent;
-            GameLoop.Step(1.0 / 60);
-            Uploads.Copy(GpuMesh.BytesSent - sentBefore);
+            Frame();
         };
+    }
+
+    public static void Frame()
+    {
+        long sentBefore = GpuMesh.BytesSent;
+        GameLoop.Step(1.0 / 60);
+        Uploads.Copy(GpuMesh.BytesSent - sentBefore);
     }
 
     private static Texture Atlas(int number)

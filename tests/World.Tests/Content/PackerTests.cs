@@ -42,8 +42,9 @@ public sealed class PackerTests : EngineTest
         Assert.Equal(new Vector4(4, 3, 2, 1), sprite.Border / image.PixelsPerUnit);
         Assert.InRange(sprite.Padding.Y / image.PixelsPerUnit, -6, -5);
         Assert.InRange(sprite.Padding.W / image.PixelsPerUnit, -1, 0);
-        var middle = sprite.PackedRect.Center;
-        Assert.Equal(Color.Red, (Color)sprite.Texture.GetPixel((int)middle.X, (int)middle.Y));
+        var middle = sprite.Rect.Size / 2;
+        Assert.False(sprite.Texture.IsReadable);
+        Assert.Equal(Color.Red, (Color)Catalog.PixelsOf(Catalog.Get<Sprite>($"Ui/Common/{sprite.Name}")).GetPixel((int)middle.X, (int)middle.Y));
     }
 
     [Fact]

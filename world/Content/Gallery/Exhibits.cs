@@ -7,6 +7,7 @@ namespace Velquin.Content.Gallery;
 internal static class Exhibits
 {
     private const float Gap = 12, KnobWidth = 223;
+    private const int JustAboveTheFrame = 1001;
 
     private static readonly Vector2 Cell = (Frame.StageSize + new Vector2(Gap)) / new Vector2(4, 2);
 
@@ -56,6 +57,25 @@ internal static class Exhibits
         where TControl : Selectable where T : Component =>
         control.With(_ => control.Add<GalleryBinding>().With(binding =>
             (binding.Member, binding.Targets) = (PathOf(member.Body), [.. targets])));
+
+    /// <summary>Has the targets of the last <see cref="Drives"/> call a method after each change.</summary>
+    public static TControl Then<TControl>(this TControl control, string method) where TControl : Selectable =>
+        control.With(_ => control.GetAll<GalleryBinding>()[^1].Afterwards = method);
+
+    /// <summary>Lets a renderer that lies in a page be seen on it.</summary>
+    public static T OverCards<T>(this T renderer) where T : Renderer
+    {
+        renderer.SortingLayer = "GameLayer";
+        renderer.SortingOrder = JustAboveTheFrame;
+        return renderer;
+    }
+
+    /// <summary>An object of a small world, which a page's script takes out of the canvas.</summary>
+    public static Transform InWorld(this Transform parent, string name, Vector3 at) => new SceneObject(name).Transform.With(placed =>
+    {
+        placed.SetParent(parent, false);
+        placed.LocalPosition = at;
+    });
 
     /// <summary>Makes a click call a public method of the target, with texts and flags as its arguments.</summary>
     public static Button Calls(this Button button, Component target, string method, params object[] arguments) =>

@@ -85,5 +85,8 @@ public static class Badges
         return portrait;
     }
 
+    /// <summary>Lets a <see cref="Portrait"/> show players' heads, which come cut to its frame.</summary>
+    public static HeadImage OfPlayer(this Image portrait) => portrait.Part<Image>("Head").Add<HeadImage>().With(head => head.round = false);
+
     private static void FilledTo(this Image fill, float value) => fill.Area().AnchorMax = new Vector2(value, 1);
 }

@@ -29,6 +29,14 @@ public static class Panels
     /// <summary>Darkens and blocks whatever lies behind.</summary>
     public static OImage Veil(this Component parent) => parent.Block("Veil", Palette.Dusk).Solid();
 
+    /// <summary>The screen behind, blurred and dimmed each time that this is shown. It takes no pointer.</summary>
+    public static RawImage Blurred(this Component parent) =>
+        parent.Child("Blur").Add<RawImage>().Tinted(Color.FromRgb(0x59647F)).With(blur =>
+        {
+            blur.TakesPointer = false;
+            blur.Add<BlurredBackdrop>();
+        });
+
     /// <summary>The lit name plate with its red cords. Parts: "Label".</summary>
     public static RectTransform Lintel(this Component parent, string name, string title, float width, float height = 48)
     {

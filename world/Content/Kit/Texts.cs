@@ -52,7 +52,8 @@ public static class Texts
         if (critical)
             number.Picture("Star", Sprites.Widget("burst")).Fill();
 
-        number.Label("Label", content, new TextStyle(size, color, Outlined: true)).Centered().Style = FontStyle.BoldItalic;
+        number.Label("Label", content, new TextStyle(size, color)).Centered().With(label => label.Style = FontStyle.BoldItalic)
+            .Graded(Color.Lerp(color, Color.White, 0.7f), color).Edged(Palette.Ink, size / 10f);
         return number;
     }
 
@@ -75,6 +76,21 @@ public static class Texts
         (text.StrokeColor, text.StrokeWidth) = (color, width);
         return text;
     }
+
+    /// <summary>From one colour at the top of each glyph to another at its foot. It goes before <see cref="Edged"/>.</summary>
+    public static TextColorGradient Graded(this Text text, Color top, Color foot) => text.Add<TextColorGradient>().With(gradient =>
+    {
+        gradient.direction = TextColorGradient.ColorDirection.vertical;
+        gradient.color0 = top;
+        gradient.color1 = foot;
+    });
+
+    /// <summary>An outline that a shader draws: unlike <see cref="Outlined"/> it stays behind gradients and scales without new glyphs.</summary>
+    public static UITextOutline Edged(this Component text, Color color, float width) => text.Add<UITextOutline>().With(outline =>
+    {
+        outline._outlineColor = color;
+        outline._outlineWidth = width;
+    });
 
     [Assets]
     private static void AddFonts()

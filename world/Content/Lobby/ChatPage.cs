@@ -38,7 +38,7 @@ internal static class ChatPage
         return line.DrivenBy(new ChatBubblePart
         {
             portrait = portrait.Owner,
-            head = portrait.Part<Image>("Head"),
+            head = portrait.OfPlayer(),
             newsSign = sign.Owner,
             speaker = header.Label("Speaker", "", TextStyle.Name with { Size = 17 }).Plain(),
             note = header.Label("Note", "", TextStyle.Muted with { Size = 14 }),

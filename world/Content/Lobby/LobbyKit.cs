@@ -7,7 +7,7 @@ internal static class LobbyKit
 
     /// <summary>A window that pops up over the lobby, and that its button, a click beside it or the back key closes.</summary>
     public static Image PopUp(this RectTransform page, string title, float width, float height) =>
-        page.AsPopUp<UICommonWindow>(ModalType.NormalHaveClose).Framed(title, width, height);
+        page.AsPopUp<UICommonWindow>(ModalType.NormalHaveClose).With(window => window.Blurred()).Framed(title, width, height);
 
     /// <summary>The window of one of the lobby's tabs. It has no backdrop: the lobby dims itself, and keeps its tabs in reach.</summary>
     public static Image TabPage(this RectTransform page, string? title, float width, float height) =>

@@ -40,7 +40,7 @@ internal static class LobbyPage
         (veil.Alpha, veil.TakesPointers) = (0, false);
         var purse = page.Child("Purse").At(834, 0, 500, 70).Pin(Anchor.UpperRight).With(Purse);
         var tabs = page.Child("Tabs").At(397, 658, 636, 92).Pin(Anchor.LowerCenter).With(Tabs);
-        tabs.DrivenBy(new TabBarPart { ferry = tabs.Part<Button>("Ferry"), veil = veil, purse = purse.Owner });
+        tabs.DrivenBy(new TabBarPart { ferry = tabs.Part<Button>("Ferry"), veil = veil, blur = veil.Blurred().Shown(false).Owner, purse = purse.Owner });
 
         // The news must be seen over the window in which they were made.
         var overlay = page.Child("Overlay").With(area => area.Add<CanvasLayout>().layer = BaseLayout.Layer.DynamicContent1);
@@ -64,7 +64,7 @@ internal static class LobbyPage
         portrait.Pressable().Leading(SettingsWindow.Id);
         profile.DrivenBy(new ProfilePart
         {
-            head = portrait.Part<Image>("Head"),
+            head = portrait.OfPlayer(),
             name = card.Label("Name", "", TextStyle.Name with { Size = 21, Color = Palette.Glow }).At(14, 4, 200, 28).Plain().Cut(),
             vip = profile.Tag("Vip", "", Palette.Cinnabar, 58).Around(64, 102).Part<Text>("Label"),
             power = card.Label("Power", "", TextStyle.Amount with { Size = 17 }).At(41, 37, 100, 24),

@@ -9,8 +9,8 @@ internal static class Music
     [Assets]
     private static void Add()
     {
-        Catalog.AddSound("audio/BG_Games_Loop01.mp3", 0.34f, Crossing);
-        Catalog.AddSound("audio/BG_Home_Loop01.ogg", 0.32f, LanternRoad);
+        Catalog.AddMusic("audio/BG_Games_Loop01.mp3", 0.34f, Crossing);
+        Catalog.AddMusic("audio/BG_Home_Loop01.ogg", 0.32f, LanternRoad);
     }
 
     /// <summary>The login page: a flute over a zither that rocks like the boat.</summary>

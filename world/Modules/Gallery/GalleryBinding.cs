@@ -6,8 +6,11 @@ public sealed class GalleryBinding : ScriptComponent
 {
     public Component[] Targets = [];
 
-    /// <summary>A public field or property, or a part of one: "FillAmount", "SizeDelta.X".</summary>
+    /// <summary>A field or property, or a part of one: "FillAmount", "SizeDelta.X".</summary>
     public string Member = "";
+
+    /// <summary>A method of the targets that makes the new value show, if it takes one.</summary>
+    public string Afterwards = "";
 
     public override void OnStart()
     {
@@ -33,7 +36,15 @@ public sealed class GalleryBinding : ScriptComponent
         changed.Add(Hand);
         Hand(first);
 
-        void Hand(T value) => Array.ForEach(Targets, target => Assign(target, Member.Split('.'), value));
+        void Hand(T value)
+        {
+            foreach (Component target in Targets)
+            {
+                Assign(target, Member.Split('.'), value);
+                (target as MeshEffect)?.Graphic?.MarkVertices();
+                target.GetType().GetMethod(Afterwards)?.Invoke(target, null);
+            }
+        }
     }
 
     /// <summary>Answers the owner, which for a value type is the changed copy.</summary>
@@ -41,7 +52,7 @@ public sealed class GalleryBinding : ScriptComponent
     {
         object Next(Type type, Func<object?> old) => path.Length == 1 ? Fit(value, type) : Assign(old()!, path[1..], value);
 
-        switch (owner.GetType().GetMember(path[0]).FirstOrDefault())
+        switch (owner.GetType().GetMember(path[0], BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).FirstOrDefault())
         {
             case PropertyInfo { CanWrite: false } property when path.Length > 1:
                 Assign(property.GetValue(owner)!, path[1..], value);

@@ -10,6 +10,9 @@ using Engine.UI;
 /// </summary>
 public sealed class GlobalAssets
 {
+    internal const string HeadsPath = "Preload/Emblems/Heads";
+    internal const string UnionFlagsPath = "Preload/Emblems/UnionFlags";
+
     // Filled by the preloads; none for what has failed.
     public SceneObject? globalCanvasTemplate;
     public SceneObject? heroEffectsUpAssetTemplate;
@@ -74,13 +77,18 @@ public sealed class GlobalAssets
         yield return TopTip.Initialize();
     }
 
-    /// <summary>What popups and greyed images count on, loaded inside the call; scripts run it after the preload.</summary>
+    /// <summary>What popups, greyed images and portraits count on, loaded inside the call; scripts run it after the preload.</summary>
     public void LoadScreenAssets()
     {
         curves = GameAssets.Load<SceneObject>("Preload/Common/Curves")?.Get<CurveRecord>();
         blackMask = GameAssets.Load<SceneObject>("Preload/Common/BlackMask");
         uiGreyMat = GameAssets.Load<Material>("Preload/Common/UIGrey");
         uiGreyWithAlphaMat = GameAssets.Load<Material>("Preload/Common/UIGreyWithAlpha");
+
+        AtlasSaveInfo? builtInHeads = GameAssets.Load<SceneObject>(HeadsPath)?.Get<AtlasSaveInfo>();
+        heads = builtInHeads?.m_sprites;
+        headMat = builtInHeads?.m_mat;
+        unionFlags = GameAssets.Load<SceneObject>(UnionFlagsPath)?.Get<AtlasSaveInfo>()?.m_sprites;
     }
 
     /// <summary>The grey materials and the effects of every battle; scripts run it.</summary>

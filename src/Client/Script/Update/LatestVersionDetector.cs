@@ -10,9 +10,6 @@ namespace glib;
 /// <summary>Asks the version server for the latest version and fetches its file map. An answer stays when a later query fails.</summary>
 public sealed class LatestVersionDetector
 {
-    private const int UsualPort = 7183;
-    private const int ReviewPort = 7185;
-    private const string ReviewSandbox = "releaseios";
     private const float ResolveSeconds = 5;
 
     private FileMap? _map;
@@ -96,12 +93,8 @@ public sealed class LatestVersionDetector
 
     private static string ComposeQueryUrl()
     {
-        string host = UpdateSettings.Current.VersionHost;
-        if (host.LastIndexOf(':') <= host.LastIndexOf(']'))
-            host += $":{(GameSettings.Instance.SandBox == ReviewSandbox ? ReviewPort : UsualPort)}";
-
         string query = $"ts={RandomSource.Shared.Range(0, int.MaxValue)}&p={VersionSystemConst.PlatformShortcut}&localver={Global.version}";
-        return Utils.ComposeSandboxUrl($"http://[#SandBox]{host}/api/getver?{query}", "", ".");
+        return $"{UpdateSettings.Current.VersionRoot}/api/getver?{query}";
     }
 
     private void TakeAnswer(string text, WaitAndConfirmInstruction? interupter)

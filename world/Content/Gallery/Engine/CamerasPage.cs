@@ -12,9 +12,9 @@ internal static class CamerasPage
         "Sprites and a line stand in space. Each camera draws them into a render target, which a raw image shows.")]
     private static void Page(RectTransform page)
     {
-        var world = Place(page, "World", Vector3.Zero);
+        var world = page.InWorld("World", Vector3.Zero);
         Carousel(world);
-        var boom = Place(world, "Boom", Vector3.Zero);
+        var boom = world.InWorld("Boom", Vector3.Zero);
         Camera near = NewCamera(boom, 10), fixedOne = NewCamera(world, 10);
         (fixedOne.Orthographic, fixedOne.OrthographicSize, near.OrthographicSize) = (true, 3.6f, 4);
 
@@ -38,24 +38,18 @@ internal static class CamerasPage
         Draw(world, Sprites.Prop("floating-lamp"), new Vector3(-1.6f, -1.9f, -2), 1);
         Draw(world, Sprites.Prop("floating-lamp"), new Vector3(1.8f, -1.9f, -3), 1);
 
-        var ring = Place(world, "Ring", new Vector3(0, 1.6f, 0));
+        var ring = world.InWorld("Ring", new Vector3(0, 1.6f, 0));
         Vector3 OnRing(float share) => Radius * new Vector3(MathF.Sin(share * MathF.Tau), 0, MathF.Cos(share * MathF.Tau));
         for (int i = 0; i < Lanterns; i++)
             Draw(ring, Sprites.Prop("lantern"), OnRing((float)i / Lanterns), 1.3f).Add<LookAtTheTarget>();
-        var cord = Place(world, "Cord", Vector3.Zero).Add<LineDrawer>();
+        var cord = world.InWorld("Cord", Vector3.Zero).Add<LineDrawer>();
         cord.Points = Enumerable.Range(0, 49).Select(i => OnRing(i / 48f) + ring.LocalPosition).ToArray();
         (cord.Color, cord.StartWidth, cord.EndWidth) = (Palette.Gold, 0.04f, 0.04f);
     }
 
-    private static Camera NewCamera(Transform parent, float distance) => Place(parent, "Camera", new Vector3(0, 0, -distance)).Add<Camera>()
+    private static Camera NewCamera(Transform parent, float distance) => parent.InWorld("Camera", new Vector3(0, 0, -distance)).Add<Camera>()
         .With(camera => (camera.Background, camera.LayerMask, camera.IsEnabled) = (Palette.Line, LayerMask.Nothing.With(0), false));
 
     private static SpriteDrawer Draw(Transform parent, Sprite sprite, Vector3 at, float scale) =>
-        Place(parent, sprite.Name, at).Scaled(scale).Add<SpriteDrawer>().With(drawer => drawer.Sprite = sprite);
-
-    private static Transform Place(Transform parent, string name, Vector3 at) => new SceneObject(name).Transform.With(placed =>
-    {
-        placed.SetParent(parent, false);
-        placed.LocalPosition = at;
-    });
+        parent.InWorld(sprite.Name, at).Scaled(scale).Add<SpriteDrawer>().With(drawer => drawer.Sprite = sprite);
 }

@@ -3,7 +3,7 @@ public sealed class ChatBubblePart : Part
 {
     private const float WidestText = 560, Gap = 14;
 
-    public required Image head;
+    public required HeadImage head;
     public required SceneObject portrait, newsSign, ownSkin;
     public required Text speaker, note, text;
     public required RectTransform bubble;
@@ -12,7 +12,7 @@ public sealed class ChatBubblePart : Part
     public float Show(ChatLine line, float top)
     {
         (portrait.Active, newsSign.Active, ownSkin.Active) = (!line.IsNews, line.IsNews, line.IsOwn);
-        head.ShowHead(line.Message.Head);
+        head.Show(line.Message.Head);
         string time = Utils.FormatHHMMData((long)line.Message.SendTime);
         speaker.Content = line.IsNews ? Words.Of("Chat.System") : line.Speaker;
         note.Content = line.IsNews ? time : $"{Words.Level(line.Message.Level)}   {time}";

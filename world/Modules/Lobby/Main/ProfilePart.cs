@@ -1,7 +1,7 @@
 /// <summary>The player's card in the lobby's corner.</summary>
 public sealed class ProfilePart : LivePart
 {
-    public required Image head;
+    public required HeadImage head;
     public required EllipsisOnOverflowText name;
     public required Text vip, power, level;
     public required UIFillSlicedImage experience;
@@ -14,7 +14,7 @@ public sealed class ProfilePart : LivePart
     protected override void Refresh()
     {
         UserData player = Global.userData;
-        head.ShowHead(player.Head);
+        head.Show(player.Head);
         name.text = player.Nick_name ?? "";
         long rank = Own.Data<UserVipData>(UserDataKey.vipInfo)?.VipLevel ?? 0;
         (vip.Content, vip.Transform.Parent!.Owner.Active) = ($"VIP {rank}", rank > 0);

@@ -12,7 +12,7 @@ public sealed class TabBarPart : Part
 
     /// <summary>Dims the lobby below the tabs while a tab's window is open. A click on it leads back.</summary>
     public required CanvasGroup veil;
-    public required SceneObject purse;
+    public required SceneObject blur, purse;
 
     private LobbyEntry[] _tabs = [];
 
@@ -55,7 +55,9 @@ public sealed class TabBarPart : Part
         foreach (LobbyEntry tab in _tabs)
             Light(tab, tab.window == page);
         Tween.KillAllOn(veil);
-        veil.TweenAlpha(page == null ? 0 : 1, FadeSeconds);
+        if (page != null)
+            blur.Active = true;
+        veil.TweenAlpha(page == null ? 0 : 1, FadeSeconds).OnComplete(() => blur.Active = page != null);
         veil.TakesPointers = page != null;
 
         // The heroes' window leaves it no room, and tells the amounts itself.

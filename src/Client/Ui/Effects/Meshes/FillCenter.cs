@@ -125,10 +125,10 @@ public sealed class FillCenter : Component
     /// <summary>Fits the mesh to the inside of the borders. A transform ignores writes that change nothing.</summary>
     public override void LateFrame()
     {
-        if (center == null || image == null || Global.canvas == null)
+        if (center == null || image == null || image.Canvas is null)
             return;
 
-        Transform canvas = Global.canvas.Transform;
+        Transform canvas = image.Canvas.Top.Transform;
         Rect rect = image.RectTransform.Rect;
         Rect centerRect = Rect.FromCorners(rect.Min + new Vector2(border.X, border.Y), rect.Max - new Vector2(border.Z, border.W));
         Vector2 size = Transform.WorldScale.To2D() * centerRect.Size / canvas.LocalScale.To2D() + scaleOffset;

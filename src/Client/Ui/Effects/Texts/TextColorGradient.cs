@@ -44,7 +44,7 @@ public sealed class TextColorGradient : MeshEffect
     /// <summary>Stands every glyph upright on an arc that is as long as the text is wide.</summary>
     public void BendText(MeshBuilder mesh)
     {
-        float width = txt == null ? 0 : UIUtils.GetCharWidth(txt.Font, txt.Size, txt.Content);
+        float width = txt == null ? 0 : txt.PreferredWidth;
         if (width <= float.Epsilon)
             return;
 

@@ -1,0 +1,43 @@
+namespace Velquin.Content.Gallery;
+
+/// <summary>A line of frames with events on it, and the figures that they move.</summary>
+internal static class SequencesPage
+{
+    private const float UnitsPerFrame = 3, LaneHeight = 56, Left = 28;
+
+    private static readonly Figure[] Cast = [Figure.Lancer, Figure.Archer, Figure.Tiger];
+
+    private static readonly (int Lane, string Motion, int From, int To)[] Cues =
+    [
+        (0, "attack", 10, 50), (2, "hit", 24, 46), (1, "skill_1", 60, 120), (2, "hit", 76, 96), (2, "hit", 98, 118),
+        (2, "attack", 126, 166), (0, "hit", 140, 162), (0, "skill_2", 168, 236), (2, "stun", 206, 236),
+    ];
+
+    [Page(Chapter.Engine, "Sequences", "Events lie on a line of frames. At any speed each triggers once, in its order, and finishes.")]
+    private static void Page(RectTransform page)
+    {
+        var demo = page.Add<SequencesDemo>();
+        var stage = page.Card("What they move", 0, 0, columns: 3);
+        var actors = Cast.Select((figure, lane) => stage.Actor($"{figure}", figure, 0.85f, facesLeft: lane == 2)
+            .Around(lane switch { 0 => 340, 1 => 170, _ => 580 }, 216).Part<Engine.Skeletons.SkeletonGraphic>("Skeleton")).ToArray();
+
+        var lanes = page.Card("240 frames", 0, 1, columns: 3);
+        for (int lane = 0; lane < Cast.Length; lane++)
+            lanes.Well("Lane").At(Left - 8, 20 + lane * (LaneHeight + 12), SequencesDemo.Frames * UnitsPerFrame + 16, LaneHeight);
+        demo.Cues = [.. Cues.Select(cue => new SequencesDemo.Cue
+        {
+            Figure = actors[cue.Lane],
+            Motion = cue.Motion,
+            From = cue.From,
+            To = cue.To,
+            Bar = lanes.Tag("Cue", cue.Motion, Palette.Line, 0)
+                .At(Left + cue.From * UnitsPerFrame, 32 + cue.Lane * (LaneHeight + 12), (cue.To - cue.From) * UnitsPerFrame, 32),
+        })];
+        demo.Playhead = lanes.Child("Line").At(Left, 8, SequencesDemo.Frames * UnitsPerFrame, 216).Stripe("Playhead", Palette.Lamp).Area();
+
+        var knobs = page.Knobs();
+        knobs.Dial("Speed", 0, 8, 1).Drives(player => player.Speed, demo);
+        knobs.Push("Stop").Calls(demo, nameof(demo.Stop));
+        knobs.Push("Go on", ButtonKind.Lit).Calls(demo, nameof(demo.Play));
+    }
+}

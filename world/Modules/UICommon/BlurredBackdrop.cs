@@ -1,0 +1,42 @@
+using Engine.Graphics;
+using Engine.Scene;
+using Engine.UI;
+
+/// <summary>Shows on the raw image beside it the screen as it was when the object was enabled, blurred.</summary>
+public sealed class BlurredBackdrop : ScriptComponent
+{
+    public const string ManagerPath = "Common/Blur/Manager";
+
+    private const int Width = 400, Height = 300;
+
+    // The manager has one picture for all, which the next window would overwrite.
+    private RenderTarget? _picture;
+
+    public override void OnEnabled()
+    {
+        var image = this.Get<RawImage>()!;
+        image.IsEnabled = false;
+        if (Manager() is not { } manager)
+            return;
+
+        manager.DoRefreshAndHide(() =>
+        {
+            if (this == null || !IsLive)
+                return;
+            _picture ??= new RenderTarget(Width, Height) { Wrap = TextureWrap.Clamp };
+            RenderTarget.Copy(manager.TargetRenderTexture!, _picture);
+            image.Texture = _picture;
+            image.IsEnabled = true;
+        });
+    }
+
+    public override void OnDisabled() => _picture?.Release();
+
+    /// <summary>Made when it is first needed; it goes with the scene.</summary>
+    public static BgBlurManager? Manager()
+    {
+        if (BgBlurManager.Instance is null && GameAssets.Load<SceneObject>(ManagerPath) is { } template)
+            Copy(template);
+        return BgBlurManager.Instance;
+    }
+}
