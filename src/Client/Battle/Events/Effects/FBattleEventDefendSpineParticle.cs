@@ -1,0 +1,47 @@
+using Engine.Scene;
+using glib;
+using Pbdef;
+using Context = BattleRecordPlayerTimelineContext;
+
+/// <summary>A skeletal effect on one defender.</summary>
+public sealed class FBattleEventDefendSpineParticle : FBattleEffectEvent
+{
+    private uint _defenderIndex;
+    private uint _defenderPos;
+    private NormalBattleStepWarriorData? _attacker;
+    private TimelineActionDef? actionDef;
+
+    public static EventOrder Order(
+        NormalBattleStepWarriorPos defender, NormalBattleStepWarriorData? attacker,
+        BattleRecordPlayerSkillRuntimeItem package, TimelineActionDef definition)
+    {
+        var order = EventOrder.For<FBattleEventDefendSpineParticle>(out ParamDataBusFull slots, defender);
+        slots.ExtendedData2 = package;
+        slots.ExtendedData3 = definition;
+        slots.ExtendedData4 = attacker;
+        return order;
+    }
+
+    public override void HandleTrigger(float seconds)
+    {
+        if (actionDef is not { } look || Effect is not { } effect || WarriorAt(_defenderIndex, _defenderPos) is not { } defender)
+            return;
+
+        int direction = DefendDirection(_defenderIndex);
+        SceneObject? below = isLevelFight ? LevelFightBattleRecordPlayerTimelineContext.AllHeroDownParent : Context.AllHeroDownParent;
+        Transform? parent = look.SingleDefendSpineParticleOnHeroDown ? below?.Transform : defender.containerEffectUp?.Transform;
+        Transform? point = defender.GetPointByIndex(look.SingleDefendSpineParticleStartBonePoint)?.Transform;
+        bool isSoul = IsSoul((_attacker?.WarriorPos).Warrior());
+        if (EffectSpot.At(parent, point, EffectSpot.Facing(look.SingleDefendSpineParticleStartVelocity, direction)) is { } spot)
+            effect.ShowSkeleton(spot, ScaleAt(_defenderPos), look.SingleDefendSpineParticleName, direction, isSoul);
+    }
+
+    protected override void ReadParam(ParamDataBusFull slots)
+    {
+        (_defenderIndex, _defenderPos) = (slots.uInt0, slots.uInt1);
+        actionDef = slots.ExtendedData3 as TimelineActionDef;
+        _attacker = slots.ExtendedData4 as NormalBattleStepWarriorData;
+        isLevelFight = slots.bool2;
+        RequestTemplate(slots.ExtendedData2, actionDef?.Res);
+    }
+}

@@ -1,0 +1,44 @@
+using Engine.Sequencing;
+using glib;
+
+/// <summary>
+/// Something that happens in a battle. It copies its parameters from a record that the next event overwrites. Which slot holds what
+/// is known to the event alone: its static <c>Order</c> fills the record, and its <see cref="ReadParam"/> reads it.
+/// </summary>
+public class FBattleEvent : SequenceEvent
+{
+    /// <summary>At these positions the attacker is no warrior, but a side's combined attack.</summary>
+    internal const uint FirstCombinedPosition = 1000;
+    internal const uint LastCombinedPosition = 1999;
+
+    private ParamDataBusFull? _paramBus;
+
+    /// <summary>How long its frames last at the present speed of the battle.</summary>
+    protected float Seconds => (float)(ToFrame - FromFrame) / Sequence.FrameRate / BattleRecordPlayerTimelineContext.TimeScale;
+
+    /// <summary>Without a record the event keeps its defaults.</summary>
+    public virtual void SetupInitParam(ParamDataBusFull? param)
+    {
+        _paramBus = param;
+        if (param is not null)
+            ReadParam(param);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _paramBus?.Clean();
+        _paramBus = null;
+    }
+
+    /// <summary>Never one that is destroyed, so <c>?.</c> is enough.</summary>
+    internal static BattleRecordPlayerWarrior? WarriorAt(uint side, uint position)
+    {
+        BattleRecordPlayerWarrior? warrior = BattleRecordPlayerTimelineContext.GetWarrior(side, position);
+        return warrior == null ? null : warrior;
+    }
+
+    protected virtual void ReadParam(ParamDataBusFull slots)
+    {
+    }
+}

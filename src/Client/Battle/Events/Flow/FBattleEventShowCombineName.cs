@@ -1,0 +1,19 @@
+using glib;
+using Pbdef;
+
+/// <summary>Tells the screen to show the name of a combined attack.</summary>
+public sealed class FBattleEventShowCombineName : FBattleEvent
+{
+    private NormalBattleStepWarriorPos? attackPos;
+
+    public static EventOrder Order(NormalBattleStepWarriorPos attacker)
+    {
+        var order = EventOrder.For<FBattleEventShowCombineName>(out ParamDataBusFull slots);
+        slots.ExtendedData0 = attacker;
+        return order;
+    }
+
+    public override void HandleTrigger(float seconds) => EventCenter.Invoke("BattleCombineShowName", attackPos);
+
+    protected override void ReadParam(ParamDataBusFull slots) => attackPos = slots.ExtendedData0 as NormalBattleStepWarriorPos;
+}

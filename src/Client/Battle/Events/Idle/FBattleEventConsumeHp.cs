@@ -1,0 +1,2 @@
+/// <summary>Does nothing; kept for scripts.</summary>
+public sealed class FBattleEventConsumeHp : FBattleEvent;

@@ -1,0 +1,25 @@
+using glib;
+using Pbdef;
+
+/// <summary>A warrior's shield takes a hit.</summary>
+public sealed class FBattleEventShieldHpDelta : FBattleEvent
+{
+    private NormalBattleStepWarriorPos? warriorPos;
+    private int shieldHpDetla;
+
+    public static EventOrder Order(NormalBattleStepWarriorPos warrior, int change)
+    {
+        var order = EventOrder.For<FBattleEventShieldHpDelta>(out ParamDataBusFull slots);
+        slots.ExtendedData0 = warrior;
+        slots.Int0 = change;
+        return order;
+    }
+
+    public override void HandleTrigger(float seconds) => warriorPos.Warrior()?.ControlShield(shieldHpDetla);
+
+    protected override void ReadParam(ParamDataBusFull slots)
+    {
+        warriorPos = slots.ExtendedData0 as NormalBattleStepWarriorPos;
+        shieldHpDetla = slots.Int0;
+    }
+}

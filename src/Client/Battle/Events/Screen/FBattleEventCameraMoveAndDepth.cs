@@ -1,0 +1,23 @@
+using Engine.Tweening;
+using glib;
+
+/// <summary>Zooms the camera, which stays so until another of these zooms it back.</summary>
+public sealed class FBattleEventCameraMoveAndDepth : FBattleEvent
+{
+    private TimelineActionDef? actionDef;
+
+    public static EventOrder Order(TimelineActionDef definition)
+    {
+        var order = EventOrder.For<FBattleEventCameraMoveAndDepth>(out ParamDataBusFull slots);
+        slots.ExtendedData0 = definition;
+        return order;
+    }
+
+    public override void HandleTrigger(float seconds)
+    {
+        if (actionDef is { CameraMoveAndDepthIsMoveZ: true } zoom && Global.uiCamera is { } camera)
+            camera.TweenOrthographicSize(zoom.CameraMoveAndDepthMoveZVelocity, Seconds).Ease(zoom.CameraMoveAndDepthMoveZEase);
+    }
+
+    protected override void ReadParam(ParamDataBusFull slots) => actionDef = slots.ExtendedData0 as TimelineActionDef;
+}

@@ -1,0 +1,23 @@
+using glib;
+using Pbdef;
+
+/// <summary>A defender shows that it has dodged.</summary>
+public sealed class FBattleEventDamageModeAnimation : FBattleWarriorEvent
+{
+    private NormalBattleStepDefendMode _modeValue;
+
+    public static EventOrder Order(NormalBattleStepWarriorPos defender, NormalBattleStepDefendMode mode)
+    {
+        var order = EventOrder.For<FBattleEventDamageModeAnimation>(out ParamDataBusFull slots, defender);
+        slots.Int1 = (int)mode;
+        return order;
+    }
+
+    public override void HandleTrigger(float seconds) => Warrior?.PlayDefendModeAnimation(_modeValue);
+
+    protected override void ReadParam(ParamDataBusFull slots)
+    {
+        base.ReadParam(slots);
+        _modeValue = (NormalBattleStepDefendMode)slots.Int1;
+    }
+}

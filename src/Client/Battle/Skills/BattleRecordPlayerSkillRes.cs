@@ -1,0 +1,2 @@
+/// <summary>Has no members; kept for scripts.</summary>
+public sealed class BattleRecordPlayerSkillRes;

@@ -1,0 +1,183 @@
+using System.Collections;
+using Pbdef;
+using Protocol;
+
+// The walk over rounds, steps and counter-attacks, and the plain plans for an action that has no package.
+public sealed partial class BattleRecordPlayerTimelinePopulator
+{
+    /// <summary>What the start of the battle, of a round and of an action each take.</summary>
+    private const int OpeningFrames = 10;
+
+    private const int StepEndFrames = 15;
+    private const int PlainSwingFrames = 50;
+    private const int PlainAttackFrames = 60;
+    private const int DeathCheckFrames = 5;
+
+    private static readonly TIME_POINT[] RoundTimePoints = [TIME_POINT.RoundStart];
+    private static readonly TIME_POINT[] ActionTimePoints = [TIME_POINT.ActionStart];
+
+    private static readonly TIME_POINT[] DefaultTimePoints =
+    [
+        TIME_POINT.ActionStart, TIME_POINT.SkillTrigger, TIME_POINT.SkillAttack, TIME_POINT.SkillSettlementPre,
+        TIME_POINT.MainDamageCalcPost, TIME_POINT.SkillBeAttack, TIME_POINT.MainDamageCalcPre, TIME_POINT.SkillSettlementPost,
+        TIME_POINT.AnyDamage,
+    ];
+
+    // The effects that the current action has handed on to its counter-attacks.
+    private readonly List<NormalBattleInstantAction> countAttackInstantActions = [];
+    private uint currentRound;
+
+    /// <summary>The loaded package of a skill, if it has something to show.</summary>
+    private static BattleRecordPlayerSkillRuntimeItem? PackageOf(uint skillId) =>
+        SkillPackageCache.PackageIdOf(skillId) is { } id and not 0 &&
+        BattleSkillManager.Instance.GetSkillRunTimeItem(id) is { SkillConf.Length: > 0 } package ? package : null;
+
+    private IEnumerator ParseRecordData(int targetRound)
+    {
+        int run = _run;
+        ProcessBattleStart();
+        Advance(OpeningFrames);
+
+        foreach ((int index, NormalBattleStep step) in (_recordData?.StepList ?? []).Index())
+        {
+            ProcessCombineAttackRuntimeData(step.CombinedAttackData);
+            if (step.Action is not { } action)
+                continue;
+
+            if (step.Round != currentRound)
+                BeginRound(step.Round, action);
+            yield return ProcessNormalBattleSkillStepAction(action, index);
+            if (IsStopped(run))
+                yield break;
+
+            if (action.Attacker?.WarriorPos is { } attacker)
+                Place(FBattleEventStepEnd.Order(attacker), 1, StepEndFrames);
+            lastStepIndex = index;
+        }
+    }
+
+    private void ProcessBattleStart()
+    {
+        ProcessStartInstanlActionEffects(_recordData?.PreStartActions);
+        foreach ((int index, NormalBattlePassiveSkillTriggerItem passive) in (_recordData?.PreStartPassiveSkills).Items().Index())
+        {
+            if (passive.TimePoint == (uint)TIME_POINT.BattleStart)
+                PassiveSkillControl(index, OpeningFrames, passive, _currentStartAt);
+            ProcessStartInstanlActionEffects(passive.InstantActions);
+        }
+    }
+
+    /// <summary>The effects of one list or group come a frame apart.</summary>
+    private void ProcessStartInstanlActionEffects(NormalBattleInstantActionList? list)
+    {
+        if (list is null)
+            return;
+
+        foreach (RepeatedField<NormalBattleInstantAction> effects in list.GroupEffects.Select(group => group.Effects).Prepend(list.Effects))
+        {
+            foreach ((int index, NormalBattleInstantAction effect) in effects.Index())
+            {
+                if (effect.TimePoint == (uint)TIME_POINT.BattleStart)
+                    InstanceActionControl(index, OpeningFrames, effect);
+            }
+        }
+    }
+
+    private void ProcessCombineAttackRuntimeData(RepeatedField<NormalBattleCombinedAttackRuntimeData> sides)
+    {
+        if (sides.Count > 0)
+            Place(FBattleEventCombineDataChange.Order(sides), 0, 1);
+    }
+
+    private void BeginRound(uint round, NormalBattleSkillStepAction action)
+    {
+        currentRound = round;
+        Place(FBattleEventRound.Order((int)round, announce: _listenRoundChange), 0, 1);
+        TriggeredSkillActived(0, OpeningFrames, action, RoundTimePoints);
+        Advance(OpeningFrames);
+    }
+
+    private IEnumerator ProcessNormalBattleSkillStepAction(NormalBattleSkillStepAction action, int stepIndex)
+    {
+        int run = _run;
+        countAttackInstantActions.Clear();
+        if (action.Attacker is null || action.SkillId == 0)
+        {
+            ProcessDefaultWithoutAttacker(action);
+            yield break;
+        }
+
+        yield return BattleSkillManager.Instance.InitRecordSkills(action);
+        if (IsStopped(run))
+            yield break;
+
+        BattleRecordPlayerSkillRuntimeItem? package = PackageOf(action.SkillId);
+        currentSkillLength = package?.SkillConf?.Length ?? 0;
+        currentTotalBattleRecordLength += currentSkillLength;
+        if (package is null)
+            yield return ProcessDefaultSkill(action);
+        else if (action.Attacker.WarriorPos is not null)
+            yield return Link(package, action, isCountAttack: false);
+        else
+            ProcessDefaultWithoutAttacker(action);
+
+        for (int hit = 0; hit < action.AdditionalHitActions.Count && !IsStopped(run); hit++)
+            yield return ProcessNormalBattleSkillStepAction(action.AdditionalHitActions[hit], stepIndex);
+    }
+
+    private IEnumerator ProcessDefaultSkill(NormalBattleSkillStepAction action)
+    {
+        PlacePlainAttack(action, hitFrame: PlainAttackFrames);
+        yield return ProcessCounterAttack(action);
+    }
+
+    private void ProcessDefaultSkillStraight(NormalBattleSkillStepAction counter) => PlacePlainAttack(counter, hitFrame: PlainSwingFrames);
+
+    private void PlacePlainAttack(NormalBattleSkillStepAction action, int hitFrame)
+    {
+        if (action.Attacker?.WarriorPos is { } attacker)
+            Place(FBattleEventPlaySpineAnimation.Order(attacker, null, loops: false), 0, PlainSwingFrames);
+        TriggeredSkillActived(PlainSwingFrames, PlainAttackFrames, action, DefaultTimePoints);
+        ProcessWarriorHpSettlement(hitFrame, action);
+        ProcessWarriorCheckDie(PlainAttackFrames, PlainAttackFrames + DeathCheckFrames, action);
+        Advance(PlainAttackFrames);
+    }
+
+    private void ProcessDefaultWithoutAttacker(NormalBattleSkillStepAction action)
+    {
+        const int EffectFrames = 2;
+        TriggeredSkillActived(0, EffectFrames, action, DefaultTimePoints);
+        ProcessWarriorCheckDie(EffectFrames, EffectFrames + 1, action);
+        Advance(DeathCheckFrames);
+    }
+
+    /// <summary>Each defender that strikes back gets an action of its own, with the attacker as its only defender.</summary>
+    private IEnumerator ProcessCounterAttack(NormalBattleSkillStepAction action)
+    {
+        int run = _run;
+        foreach (NormalBattleDefender defender in action.Defenders())
+        {
+            if (defender.CounterAttk is not { CounterAttkData: { } change } strike || (defender.Defender?.WarriorPos).Warrior() is null)
+                continue;
+
+            yield return BattleSkillManager.Instance.InitItem(strike.SkillId);
+            if (IsStopped(run))
+                yield break;
+
+            var counter = new NormalBattleSkillStepAction { Attacker = defender.Defender, Damage = new(), InstantActions = new() };
+            var struck = new NormalBattleStepWarriorData { WarriorPos = action.Attacker?.WarriorPos, DataChange = change };
+            counter.Damage.DefenderList.Add(new NormalBattleDefender { Defender = struck });
+            countAttackInstantActions.ForEach(counter.InstantActions.Effects.Add);
+            if (PackageOf(strike.SkillId) is not { SkillConf.Length: var length } package)
+            {
+                ProcessDefaultSkillStraight(counter);
+                continue;
+            }
+
+            currentSkillLength = length;
+            yield return Link(package, counter, isCountAttack: true);
+            if (IsStopped(run))
+                yield break;
+        }
+    }
+}

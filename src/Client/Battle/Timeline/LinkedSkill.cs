@@ -1,0 +1,46 @@
+using Pbdef;
+
+/// <summary>One use of a package while its actions are placed: whose turn it is among the defenders, and the hits found so far.</summary>
+internal sealed class LinkedSkill(
+    BattleRecordPlayerSkillRuntimeItem package, NormalBattleSkillStepAction action, NormalBattleStepWarriorPos attacker)
+{
+    private const int TargetIsAttacker = 1;
+    private const int TargetIsDefenders = 2;
+
+    private int _defendTurn;
+    private int _effectTurn;
+
+    public BattleRecordPlayerSkillRuntimeItem Package => package;
+
+    public NormalBattleSkillStepAction Action => action;
+
+    public NormalBattleStepWarriorPos Attacker => attacker;
+
+    public List<TargetHpSettle> Hits { get; } = BattleRecordPopulatorHelper.GetHpSettles();
+
+    /// <summary>One defender, or none when the action has none.</summary>
+    public NormalBattleDefender[] NextToDefend() => InTurn(_defendTurn++);
+
+    /// <inheritdoc cref="NextToDefend"/>
+    public NormalBattleDefender[] NextToGetEffect() => InTurn(_effectTurn++);
+
+    public List<BattleRecordPlayerWarrior> WarriorsMovedBy(TimelineActionDef definition) => definition.Target switch
+    {
+        TargetIsAttacker => RecordReading.Warriors([attacker]),
+        TargetIsDefenders => action.Defenders().Places().Warriors(),
+        _ => [],
+    };
+
+    public void AddHit(TimelineActionDef definition, int startAt) => Hits.Add(new TargetHpSettle
+    {
+        _skillRuntime = package,
+        _action = action,
+        _actionStartFrame = definition.StartFrame,
+        _actionEndFrame = definition.EndFrame,
+        _currentStartAt = startAt,
+        _hpSettleIsStepType = definition.HpSettleIsStepType,
+        _hpSettlePercent = definition.HpSettlePercent,
+    });
+
+    private NormalBattleDefender[] InTurn(int turn) => action.Defenders() is { Count: > 0 } all ? [all[turn % all.Count]] : [];
+}

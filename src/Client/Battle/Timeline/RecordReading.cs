@@ -1,0 +1,35 @@
+using Pbdef;
+
+/// <summary>Reads the parts of a record that may be absent as empty.</summary>
+internal static class RecordReading
+{
+    public static IReadOnlyList<NormalBattleDefender> Defenders(this NormalBattleSkillStepAction action) =>
+        action.Damage?.DefenderList ?? (IReadOnlyList<NormalBattleDefender>)[];
+
+    /// <summary>The places of those that have one.</summary>
+    public static IEnumerable<NormalBattleStepWarriorPos> Places(this IEnumerable<NormalBattleDefender>? defenders) =>
+        (defenders ?? []).Select(defender => defender.Defender?.WarriorPos).OfType<NormalBattleStepWarriorPos>();
+
+    /// <summary>The single effects, then those of each group.</summary>
+    public static IEnumerable<NormalBattleInstantAction> AllEffects(this NormalBattleInstantActionList? list) =>
+        list is null ? [] : list.Effects.Concat(list.GroupEffects.SelectMany(group => group.Effects));
+
+    public static IEnumerable<NormalBattleInstantAction> EffectsAt(this NormalBattleInstantActionList? list, int timePoint) =>
+        list.AllEffects().Where(effect => effect.TimePoint == timePoint);
+
+    public static IReadOnlyList<NormalBattlePassiveSkillTriggerItem> Items(this NormalBattlePassiveSkillList? list) =>
+        list?.PassiveSkills ?? (IReadOnlyList<NormalBattlePassiveSkillTriggerItem>)[];
+
+    public static bool HasDodged(this NormalBattleDefender defender) =>
+        defender.DefendMode == NormalBattleStepDefendMode.NbsdefendModeMiss;
+
+    /// <summary>The warrior that stands there in the battle that is showing, if one does.</summary>
+    public static BattleRecordPlayerWarrior? Warrior(this NormalBattleStepWarriorPos? place) =>
+        place is null ? null : FBattleEvent.WarriorAt(place.GamerIndex, place.WarriorPos);
+
+    public static List<BattleRecordPlayerWarrior> Warriors(this IEnumerable<NormalBattleStepWarriorPos?> places) =>
+        [.. places.Select(Warrior).OfType<BattleRecordPlayerWarrior>()];
+
+    public static uint Key(this NormalBattleStepWarriorPos place) =>
+        BattleRecordPlayerWarriorManager.GetWarriorKey(place.GamerIndex, place.WarriorPos);
+}

@@ -1,0 +1,18 @@
+using Pbdef;
+
+/// <summary>One hit of a skill: the moment at which a share of the defenders' changes is shown.</summary>
+public struct TargetHpSettle
+{
+    public BattleRecordPlayerSkillRuntimeItem _skillRuntime;
+    public NormalBattleSkillStepAction _action;
+    public int _actionStartFrame;
+    public int _actionEndFrame;
+    public int _currentStartAt;
+    public bool _hpSettleIsStepType;
+    public int _hpSettlePercent;
+
+    /// <summary>Has no effect; kept for scripts.</summary>
+    public readonly void Dispose()
+    {
+    }
+}
