@@ -17,6 +17,10 @@ public static class Instruments
     public static float[] Wood(int pitch) =>
         Struck(pitch, attack: 0.0015f, [(1, 0.8f, 0.16f), (2.57f, 0.22f, 0.07f), (4.2f, 0.08f, 0.035f)]);
 
+    /// <summary>A barrel drum: the skin's tones lie at no even distances, and the slap of the stick is gone at once.</summary>
+    public static float[] Drum(int pitch) => Struck(pitch, attack: 0.002f,
+        [(1, 1, 0.55f), (1.59f, 0.6f, 0.32f), (2.14f, 0.45f, 0.22f), (2.65f, 0.3f, 0.15f), (4.06f, 0.25f, 0.08f), (7.3f, 0.2f, 0.04f)]);
+
     /// <summary>A bamboo flute: the note swells, begins to waver and fades within its length.</summary>
     public static float[] Flute(int pitch, float seconds)
     {

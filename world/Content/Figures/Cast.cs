@@ -8,28 +8,40 @@ internal static class Cast
     /// <summary>Canvas units of a skeleton for one unit of the art; the scales in the battle tables count on it.</summary>
     public const float Magnification = 1.7f;
 
+    /// <summary>The boss is drawn so much larger, and stands back from his place, so that whoever runs up to it stops before him.</summary>
+    private const float BossSize = 1.35f;
+
+    private static readonly Vector2 BossFromHisPlace = new(-560, -190);
+
     /// <summary>Where effects and bars attach to a model, in units of the art.</summary>
     private static readonly (string Name, float X, float Y)[] Points =
         [("down", 0, 0), ("center", 0, -100), ("top", 0, -225), ("front", 60, -100), ("behind", -60, -100)];
 
+    public static Figure[] OfCommonSize => Array.FindAll(Enum.GetValues<Figure>(), figure => figure != Figure.Boss);
+
     public static SkeletonData SkeletonOf(Figure figure) => Catalog.Get<SkeletonData>(SkeletonPath(figure));
+
+    /// <summary>The seconds of an animation, which are the same for every figure; none for one that they lack.</summary>
+    public static float? LengthOf(string animation) => Animations(new SkeletonData(), Poses.Hero).Find(known => known.Name == animation)?.Length;
 
     private static string SkeletonPath(Figure figure) => $"Heros/{(int)figure}/{(int)figure}SkeletonData";
 
     [Assets]
     private static void Add()
     {
-        foreach (var rig in Catalog.Rigs)
+        foreach (var rig in Catalog.Rigs.Where(rig => rig.Build != Cuts.PaperCut.Build))
         {
             if (!Enum.TryParse(Path.GetFileName(rig.Path), ignoreCase: true, out Figure figure))
                 throw new ContentException($"{rig.Path} needs a number in {nameof(Figure)}");
 
             var skeleton = rig.Skeleton;
-            skeleton.Bones[0].Scale = new Vector2(Magnification);
+            skeleton.Bones[0].Scale = new Vector2(Magnification * (figure == Figure.Boss ? BossSize : 1));
+            skeleton.Bones[0].Position = figure == Figure.Boss ? BossFromHisPlace : Vector2.Zero;
             skeleton.Animations = Animations(skeleton, rig.Build switch
             {
                 "hero" => Poses.Hero,
                 "monster" => Poses.Monster,
+                "boss" => Poses.Boss,
                 _ => throw new ContentException($"{rig.Path}: there are no poses for data-rig=\"{rig.Build}\""),
             });
             Catalog.Add(SkeletonPath(figure), skeleton);
@@ -54,6 +66,7 @@ internal static class Cast
             From(rest).To(poses.Breathe, 1.2f).To(rest, 1.2f).Named("idle"),
             From(poses.Step).To(poses.OtherStep, 0.34f).To(poses.Step, 0.34f).Named("walk"),
             From(rest).To(poses.Ready, 0.18f).To(poses.Strike, 0.08f).Hold(0.12f).To(rest, 0.3f).Named("attack"),
+            From(rest).To(poses.Ready, 0.2f).To(poses.Invoke, 0.28f).Hold(0.8f).To(rest, 0.34f).Named("attack2"),
             From(rest).To(poses.Hit, 0.1f).To(rest, 0.25f)
                 .Tinted((0, Palette.Coral), (0.06f, Palette.Coral), (0.2f, Color.White)).Named("hit"),
             From(poses.Stun).To(poses.Breathe, 0.9f).To(poses.Stun, 0.5f).Named("stun"),

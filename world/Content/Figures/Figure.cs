@@ -13,4 +13,5 @@ public enum Figure
     Moth = 20002,
     Wisp = 20003,
     Giant = 20004,
+    Boss = 20005,
 }

@@ -71,4 +71,16 @@ internal sealed record Poses(
         {
             ["hip"] = -28, ["head"] = 16, ["legA"] = -50, ["legB"] = -40, ["armN"] = -30, ["wingN"] = -44, ["wingF"] = 44,
         });
+
+    /// <summary>He is too heavy to be thrown about, and never falls.</summary>
+    public static Poses Boss { get; } = new(
+        Breathe: new(0, 4) { ["head"] = 2, ["crest"] = 1, ["jaw"] = 4, ["armN"] = 1.5f, ["armF"] = -1.5f },
+        Step: new(0, -3) { ["legF"] = -8, ["legN"] = 8 },
+        OtherStep: new() { ["legF"] = 8, ["legN"] = -8 },
+        Ready: new(-10, -4) { ["hip"] = -4, ["head"] = -6, ["armF"] = -38, ["armN"] = 10 },
+        Strike: new(18, 10) { ["hip"] = 4, ["head"] = 4, ["jaw"] = 16, ["armF"] = -8, ["armN"] = -14 },
+        Invoke: new(-6, -14) { ["hip"] = -8, ["head"] = -12, ["jaw"] = 22, ["armF"] = -70, ["armN"] = -48, ["legF"] = -18 },
+        Hit: new(-4) { ["hip"] = -1.5f, ["head"] = -5, ["jaw"] = 8 },
+        Stun: new(0, 6) { ["head"] = 8 },
+        Fallen: new(0, 40) { ["hip"] = 10, ["head"] = 18 });
 }

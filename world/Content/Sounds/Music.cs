@@ -63,5 +63,5 @@ internal static class Music
         return tape.Reverberate(2, 0.42f);
     }
 
-    private static string Bars(int times, string bars) => string.Concat(Enumerable.Repeat(bars + " | ", times));
+    public static string Bars(int times, string bars) => string.Concat(Enumerable.Repeat(bars + " | ", times));
 }

@@ -118,6 +118,11 @@ internal static class RoadTables
         HERONEW_CONF row = HeroTables.Row(Figure.Giant, "Monster.Boss", tribe: 2);
         row.Id = id;
         row.Type = type;
+        if (type == BossType)
+        {
+            row.ModelRes[0] = (uint)Figure.Boss;
+            row.Card = Refer.Asset($"ArtRes/Heads/{Figure.Boss}");
+        }
         return row;
     }
 }

@@ -12,7 +12,7 @@ internal static class SkeletonsPage
         var stage = page.HeroStage("Stage").Scaled(0.98f).Around(265, 301);
         var skeleton = stage.Part<RectTransform>("Feet").Actor("Figure", Figure.Lancer, 1.3f).GetBelow<Engine.Skeletons.SkeletonGraphic>()!;
         var demo = page.Add<SkeletonsDemo>();
-        (demo.Skeleton, demo.Cast) = (skeleton, Array.ConvertAll(Enum.GetValues<Figure>(), Cast.SkeletonOf));
+        (demo.Skeleton, demo.Cast) = (skeleton, Array.ConvertAll(Cast.OfCommonSize, Cast.SkeletonOf));
 
         var motions = page.Card("Motions", 2, 0, rows: 2).InColumn(spacing: 7);
         foreach (var motion in skeleton.Data!.Animations)

@@ -1,3 +1,5 @@
+using Velquin.Content.Figures;
+
 namespace Velquin.Content.Gallery;
 
 /// <summary>A window with the hero stage, a list and every control.</summary>
@@ -33,7 +35,7 @@ internal static class HeroWindowPage
     private static void Roster(ScrollView roster)
     {
         var list = roster.Content!.InColumn(spacing: 6, padding: 6).Growing();
-        foreach (var (i, figure) in Enum.GetValues<Figure>().OrderBy(figure => figure != Figure.Dancer).Index())
+        foreach (var (i, figure) in Cast.OfCommonSize.OrderBy(figure => figure != Figure.Dancer).Index())
         {
             var entry = list.Child($"{figure}").Sized(100, 98);
             entry.Skin("Chosen", "plate-lit").Shown(i == 0);

@@ -1,4 +1,5 @@
 using Engine.Skeletons;
+using Velquin.Content.Figures;
 
 namespace Velquin.Content.Gallery;
 
@@ -10,7 +11,7 @@ internal static class PosesPage
     {
         page.Skin("Ground", "row-chosen");
         page.Glow("Lamp", Palette.Lamp.WithAlpha(0.4f));
-        foreach (var (row, figure) in Enum.GetValues<Figure>().Index())
+        foreach (var (row, figure) in Cast.OfCommonSize.Index())
         {
             foreach (var (column, motion) in Figures.Cast.SkeletonOf(figure).Animations.Index())
             {

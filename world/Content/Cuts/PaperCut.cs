@@ -1,0 +1,92 @@
+using Engine.Skeletons;
+using Engine.Tweening;
+using Velquin.Content.Figures;
+
+namespace Velquin.Content.Cuts;
+
+/// <summary>
+/// An effect made of the pieces of one sheet in "Art/Cuts", as a skeleton with one animation. It speaks as the art does: a figure
+/// is 200 high, y points down and turns run with the clock. Its times are seconds at a battle's normal speed.
+/// </summary>
+internal sealed class PaperCut(string sheet)
+{
+    public const string Build = "effect";
+    private const string Root = "root";
+
+    private readonly SkeletonData _sheet = Catalog.Rigs.FirstOrDefault(rig => rig.Build == Build && Path.GetFileName(rig.Path) == sheet)
+        ?.Skeleton ?? throw new ContentException($"there is no sheet of paper pieces \"{sheet}\"");
+
+    private readonly List<Piece> _pieces = [];
+
+    /// <summary>Seconds of a skeleton or a timeline in one second at normal speed.</summary>
+    public static float Pace => BattleDataSystemUtils.BattleX1Speed;
+
+    /// <summary>When the first piece appears, which is where the animation begins.</summary>
+    public float From => _pieces.Min(piece => piece.From);
+
+    public float To => _pieces.Max(piece => piece.To);
+
+    /// <summary>A piece that is there between two times, in front of those added before it.</summary>
+    public Piece Add(string picture, float from, float to, float x = 0, float y = 0, float size = 1)
+    {
+        if (!_sheet.Slots.Exists(slot => slot.Name == picture))
+            throw new ContentException($"the sheet \"{sheet}\" has no piece \"{picture}\"");
+
+        _pieces.Add(new Piece(picture, from, to, new Vector2(x, y), size));
+        return _pieces[^1];
+    }
+
+    /// <summary>The star of a hit.</summary>
+    public Piece Flash(string picture, float at, float x = 0, float y = 0, float size = 1) =>
+        Add(picture, at, at + 0.2f, x, y, size).Opens(Opening.Pop, 0.06f).Fades(0.1f).Spins(18);
+
+    /// <summary>Small pieces that fly apart and fall.</summary>
+    /// <param name="towards">The middle of their directions in degrees; 0 is forwards, -90 upwards.</param>
+    public void Scatter(string picture, int count, float at, float x, float y, float reach, float towards = -90, float spread = 150)
+    {
+        var chance = new Random(count + _pieces.Count);
+        for (int i = 0; i < count; i++)
+        {
+            float degrees = towards + spread * ((i + chance.NextSingle()) / count - 0.5f);
+            var (sine, cosine) = MathF.SinCos(float.DegreesToRadians(degrees));
+            float length = reach * (0.6f + 0.4f * chance.NextSingle());
+            Add(picture, at, at + 0.35f + 0.15f * chance.NextSingle(), x, y, 0.6f + 0.4f * chance.NextSingle())
+                .Turned(degrees).Flies(cosine * length, sine * length, Ease.OutCubic).Flies(0, 40, Ease.InQuad)
+                .Opens(Opening.Pop, 0.06f).Fades(0.18f);
+        }
+    }
+
+    /// <summary>Adds the template, and its skeleton beside it. The animation has the name of the template.</summary>
+    public void SaveAs(string path)
+    {
+        SkeletonData skeleton = Catalog.Add($"{path}-skeleton", ToSkeleton(Path.GetFileName(path)));
+        Catalog.AddTemplate(path, root =>
+        {
+            var graphic = root.Sized(0, 0).Add<SkeletonGraphic>();
+            graphic.Data = skeleton;
+            graphic.TakesPointer = false;
+        });
+    }
+
+    private SkeletonData ToSkeleton(string animationName)
+    {
+        var animation = new SkeletonAnimation { Name = animationName, Length = (To - From) * Pace };
+        var skeleton = new SkeletonData
+        {
+            Picture = _sheet.Picture,
+            Bones = [new() { Name = Root, Scale = new Vector2(Cast.Magnification) }],
+            Skins = [new() { Name = "default" }],
+            Animations = [animation],
+        };
+        foreach ((int index, Piece piece) in _pieces.Index())
+        {
+            string name = $"{index}";
+            var cutOut = _sheet.Skins[0].Attachments.Single(attachment => attachment.Name == piece.Picture);
+            skeleton.Bones.Add(new() { Name = name, Parent = Root });
+            skeleton.Slots.Add(new() { Name = name, Bone = name });
+            skeleton.Skins[0].Attachments.Add(new() { Slot = name, Name = name, Region = cutOut.Region, Area = cutOut.Area });
+            new PieceKeys(piece, From).AddTo(animation, name);
+        }
+        return skeleton;
+    }
+}

@@ -1,0 +1,231 @@
+using System.Runtime.CompilerServices;
+using Engine.Assets;
+using Engine.Graphics;
+using Engine.Sequencing;
+using Engine.Tweening;
+using Pbdef;
+using Protocol;
+using Velquin.Content.Cuts;
+using Velquin.Content.Figures;
+using Velquin.ContentPacker.Sound;
+using Velquin.Server;
+using Kind = BattleRecordPlayerTimelineActionId;
+
+namespace Velquin.Content.Skills;
+
+/// <summary>
+/// How a skill looks and sounds. Times are seconds at normal speed from its start, and everything is written for an attacker on
+/// the left. <see cref="Ends"/> checks and packs it.
+/// </summary>
+/// <param name="sheet">Where its paper pieces come from.</param>
+internal sealed class Package(Skill skill, string sheet)
+{
+    private const string Flare = "skill_2_baoqi";
+    private const uint Center = 0, Feet = 1;
+
+    /// <summary>The time points of a skill, from its trigger to the damage that follows from it.</summary>
+    private const string TimePoints = "4,5,6,7,8,9,10,11";
+
+    private readonly ClientSkillConf _conf = new() { Name = $"{skill}", TimeLine = new() };
+    private readonly List<TimePointResDataItem> _outcomeLooks = [];
+    private uint? _outcomeFrame;
+    private string _sheet = sheet;
+
+    private string Folder => $"Skills/{(uint)skill}";
+
+    /// <summary>The effects after this take their pieces from another sheet.</summary>
+    public Package From(string otherSheet)
+    {
+        _sheet = otherSheet;
+        return this;
+    }
+
+    /// <summary>The attacker's own movement, timed so that its blow falls then.</summary>
+    public Package Performs(Gesture gesture, float blowAt)
+    {
+        float from = blowAt - gesture.Blow / PaperCut.Pace;
+        float length = Cast.LengthOf(gesture.Animation)
+            ?? throw new ContentException($"figures have no animation \"{gesture.Animation}\"");
+        return Add(Kind.PlaySpineAnimation, from, from + length / PaperCut.Pace, new() { PlaySpineAnimationName = gesture.Animation });
+    }
+
+    /// <param name="gap">Pixels before the target at which the attacker stops.</param>
+    public Package RunsUp(float until, EnumTarget target = EnumTarget.AttackerTarget, float gap = 115, float from = 0) =>
+        Walks(from, until).Add(Kind.MoveToOrBack, from, until,
+            new() { IsMoveTo = true, MoveTarget = (uint)target, MoveVelocityX = -gap, MoveType = (uint)Ease.InOutQuad });
+
+    public Package RunsBack(float from, float to) => Add(Kind.MoveToOrBack, from, to, new() { MoveBackType = (uint)Ease.InOutQuad });
+
+    public Package Walks(float from, float to) => Add(Kind.PlaySpineAnimation, from, to, new() { PlaySpineAnimationName = "walk" });
+
+    public Package FacesBack(float from, float to) => Add(Kind.ChangeDir, from, to, new());
+
+    public Package Hides(float from, float to) =>
+        Add(Kind.DisableByTime, from, to, new() { DisableFadeOutTime = 0.05f, DisableFadeInTime = 0.05f });
+
+    /// <summary>The attacker is drawn in front of everybody meanwhile.</summary>
+    public Package ComesToTheFore(float from, float to)
+    {
+        const uint TheAttacker = 1, UpperBossLayer = 3;
+        return Add(Kind.ChangeParent, from, from, new() { Target = TheAttacker, ChangeParentTargetPoint = UpperBossLayer })
+            .Add(Kind.ChangeParent, to, to, new() { Target = TheAttacker });
+    }
+
+    /// <summary>The defenders stand at one point meanwhile. Hit them afterwards: the fallen would stay there.</summary>
+    public Package Gathers(float from, float to)
+    {
+        const uint GatheringPoint = 4;
+        return Add(Kind.TogetherOrReset, from, from, new() { TargetIsTogetherOrReset = true, TargetTogetherIndex = GatheringPoint })
+            .Add(Kind.TogetherOrReset, to, to, new());
+    }
+
+    /// <summary>The field darkens, and light flares around the attacker.</summary>
+    public Package Darkens(float until) => Add(Kind.BlackMask, 0, until, new())
+        .Add(Kind.SpineParticle, 0, 0, new() { SpineParticleName = Flare, SpineParticleStartBonePoint = Feet, SpineParticleOnHeroDown = true });
+
+    public Package Shakes(float at, float pixels, float seconds = 0.2f) =>
+        Add(Kind.ScreenShake, at, at + seconds, new() { ShakeStrengthX = pixels / 2, ShakeStrengthY = pixels, ShakeVibrato = 40 });
+
+    /// <param name="share">Of the usual view; end with 1.</param>
+    public Package Zooms(float from, float to, float share) => Add(Kind.CameraMoveAndDepth, from, to, new()
+    {
+        CameraMoveAndDepthIsMoveZ = true,
+        CameraMoveAndDepthMoveZVelocity = new Camera().OrthographicSize * share,
+        CameraMoveAndDepthMoveZEase = (uint)Ease.InOutSine,
+    });
+
+    /// <summary>An effect whose origin is where the attacker's feet are when it begins.</summary>
+    public Package AtAttacker(Action<PaperCut> draw) => At(EnumTarget.Attacker, draw);
+
+    /// <param name="underfoot">Behind all warriors.</param>
+    public Package At(EnumTarget target, Action<PaperCut> draw, bool underfoot = false)
+    {
+        (string name, PaperCut cut) = Effect(draw);
+        return Add(Kind.SpineParticle, cut.From, cut.From, new()
+        {
+            Res = name,
+            SpineParticleName = name,
+            SpineParticleStartTarget = (uint)target,
+            SpineParticleStartBonePoint = Feet,
+            SpineParticleOnHeroDown = underfoot,
+        });
+    }
+
+    /// <summary>An effect at the feet of every defender.</summary>
+    /// <param name="inTurn">Only on one: the first such effect on the first defender, and so on.</param>
+    public Package OnEach(Action<PaperCut> draw, bool underfoot = false, bool inTurn = false)
+    {
+        (string name, PaperCut cut) = Effect(draw);
+        return Add(Kind.DefendSpineParticle, cut.From, cut.From, new()
+        {
+            Res = name,
+            SingleDefendSpineParticleName = name,
+            SingleDefendSpineParticleStartBonePoint = Feet,
+            SingleDefendSpineParticleOnHeroDown = underfoot,
+            SingleDefendSpineParticleIsStepType = inTurn,
+        });
+    }
+
+    /// <summary>The defenders recoil, and the star and the number appear, all in one frame.</summary>
+    /// <param name="percent">Of the whole harm. The hits of a skill add up to 100.</param>
+    /// <param name="inTurn">Hits one defender, as in <see cref="OnEach"/>.</param>
+    public Package Hits(float at, string star, uint percent = 100, bool inTurn = false)
+    {
+        const float Seconds = 0.1f;
+        (string name, _) = Effect(cut => cut.Flash(star, 0, size: 1.15f));
+        _outcomeFrame = FrameOf(at) + 1;
+        return Add(Kind.HpSettlement, at, at + Seconds, new() { HpSettlePercent = percent, HpSettleIsStepType = inTurn })
+            .Add(Kind.DefenderDefend, at, at + Seconds, new()
+            {
+                Res = name,
+                DefendSpineParticleName = name,
+                DefendIsSpineParticle = true,
+                DefendParticleBombPoint = Center,
+                DefendIsReBack = true,
+                DefendIsStepType = inTurn,
+            });
+    }
+
+    /// <summary>When a skill without hits heals or shields. What a hit brings along follows the last one by itself.</summary>
+    public Package Helps(float at)
+    {
+        _outcomeFrame = FrameOf(at);
+        return this;
+    }
+
+    /// <summary>An effect at the feet of those to whom the skill does that. Its times count from that moment.</summary>
+    public Package Upon(NormalInstanceActionId outcome, Action<PaperCut> draw)
+    {
+        (string name, _) = Effect(draw);
+        _outcomeLooks.Add(new() { InstanceId = (uint)outcome, BonePoint = Feet, ResName = name, AniName = name });
+        return this;
+    }
+
+    /// <summary>One recording for the whole skill, on a tape that long.</summary>
+    public Package Sounds(float seconds, Action<Tape> play, float peak = 0.3f, [CallerFilePath] string file = "")
+    {
+        Catalog.AddSound($"{Folder}/EngineParticel/sound", peak, () =>
+        {
+            var tape = new Tape(seconds);
+            play(tape);
+            return tape.Reverberate(0.6f, 0.18f);
+        }, file);
+        return Add(Kind.PlayAudio, 0, 0, new() { PlayAudioClipName = "sound" });
+    }
+
+    /// <summary>Answers the package's line in the list of all. Effects may last beyond the end; nothing else may begin after it.</summary>
+    public SkillConfMetaItem Ends(float seconds)
+    {
+        _conf.Length = FrameOf(seconds);
+        if (_outcomeFrame is { } frame)
+        {
+            var outcome = new ClientSkillConfTimelineAction { ActiveTimePoint = TimePoints };
+            outcome.TimePointResData.AddRange(_outcomeLooks);
+            AddFrames(Kind.SkillActiveTimePoint, frame, frame + 1, outcome);
+        }
+        Check();
+
+        byte[] file = _conf.ToByteArray();
+        Catalog.Add($"{Folder}/_package.pbc.bytes", new TextFile(file));
+        return new SkillConfMetaItem { SkillId = (uint)skill, DurationTime = _conf.Length, FileSize = (uint)file.Length };
+    }
+
+    private static uint FrameOf(float seconds) => seconds > -0.01f
+        ? (uint)MathF.Round(Math.Max(0, seconds) * PaperCut.Pace * Sequence.FrameRate)
+        : throw new ContentException($"this would begin {-seconds:0.00} s before the skill does");
+
+    private void Check()
+    {
+        var actions = _conf.TimeLine!.Actions;
+        long percent = actions.Where(action => action.Type == Kind.HpSettlement).Sum(action => action.HpSettlePercent);
+        if (percent is not (0 or 100))
+            throw new ContentException($"the hits of {skill} add up to {percent} per cent");
+        if (actions.FirstOrDefault(action => action.StartFrame >= _conf.Length) is { } late)
+            throw new ContentException($"{skill} has ended before its {late.Type} begins");
+        if (actions.LastOrDefault(action => action.Type == Kind.MoveToOrBack) is { IsMoveTo: true })
+            throw new ContentException($"the attacker of {skill} does not run back");
+    }
+
+    private (string Name, PaperCut Cut) Effect(Action<PaperCut> draw)
+    {
+        string name = $"effect{_conf.Resources.Count + 1}";
+        var cut = new PaperCut(_sheet);
+        draw(cut);
+        cut.SaveAs($"{Folder}/{name}");
+        _conf.Resources.Add(new ClientSkillConfResource { Name = name, Path = name });
+        return (name, cut);
+    }
+
+    private Package Add(string kind, float from, float to, ClientSkillConfTimelineAction action) =>
+        AddFrames(kind, FrameOf(from), FrameOf(to), action);
+
+    private Package AddFrames(string kind, uint from, uint to, ClientSkillConfTimelineAction action)
+    {
+        action.Index = (uint)_conf.TimeLine!.Actions.Count;
+        action.Type = kind;
+        action.StartFrame = from;
+        action.EndFrame = to;
+        _conf.TimeLine.Actions.Add(action);
+        return this;
+    }
+}

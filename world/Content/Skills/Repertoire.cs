@@ -1,0 +1,58 @@
+using Engine.Assets;
+using Pbdef;
+using Protocol;
+using Velquin.Content.Cuts;
+using Velquin.ContentPacker.Sound;
+using Velquin.Server;
+
+namespace Velquin.Content.Skills;
+
+/// <summary>Packs every skill's package with the list of their lengths, and has what several skills share.</summary>
+internal static class Repertoire
+{
+    /// <summary>The moments at which the two kinds of plain attack land.</summary>
+    public const float BlowLands = 0.4f, MissileLands = 0.42f;
+
+    /// <summary>Run up, strike, run back.</summary>
+    public static Package Blow(Skill skill, string sheet, string star, float gap = 115) => new Package(skill, sheet)
+        .RunsUp(until: 0.22f, gap: gap).Performs(Gesture.Strike, BlowLands).Hits(BlowLands, star).RunsBack(0.58f, 0.8f);
+
+    /// <summary>A piece leaves the attacker, and arrives at the target.</summary>
+    /// <param name="dress">Gives the piece its bearing in flight.</param>
+    public static Package Missile(Skill skill, string sheet, string picture, string star, Action<Piece> dress)
+    {
+        const float Leaves = 0.2f, Height = -110;
+        return new Package(skill, sheet).Performs(Gesture.Strike, Leaves)
+            .AtAttacker(cut => dress(cut.Add(picture, Leaves, Leaves + 0.11f, 110, Height).Flies(260, 0).Fades(0.05f)))
+            .OnEach(cut => dress(cut.Add(picture, MissileLands - 0.12f, MissileLands, -280, Height).Flies(280, 0).Opens(Opening.Fade, 0.05f)))
+            .Hits(MissileLands, star);
+    }
+
+    /// <summary>The air that a blow cuts, and the blow itself.</summary>
+    public static Tape Thump(this Tape tape, float at, int pitch) =>
+        tape.Add(at - 0.14f, Instruments.Wind(0.16f, 700, 2200), 0.9f).Add(at, Instruments.Drum(pitch)).Add(at, Instruments.Wood(pitch + 24), 0.5f);
+
+    /// <summary>Notes that follow one another from that time on.</summary>
+    public static Tape Run(this Tape tape, float at, Func<int, float[]> instrument, string notes, float volume, float step = 0.06f)
+    {
+        new Score(tape, step).Play(instrument, string.Concat(Enumerable.Repeat(". ", (int)MathF.Round(at / step))) + notes, volume);
+        return tape;
+    }
+
+    [Assets]
+    private static void Add()
+    {
+        var all = new SkillConfMetaItemAry();
+        all.Ary.AddRange(
+        [
+            .. LancerSkills.All(), .. GuardSkills.All(), .. ArcherSkills.All(), .. HealerSkills.All(), .. DancerSkills.All(),
+            .. FerrySkills.All(), .. MonsterSkills.All(), .. PartySkills.All(),
+        ]);
+        Catalog.Add("Preload/SkillMeta/Skills.bytes", new TextFile(all.ToByteArray()));
+
+        var flare = new PaperCut("shared");
+        flare.Add("quake", 0, 0.4f).Grows(0.2f, 1.1f).Fades(0.25f);
+        flare.Scatter("spark", 9, at: 0.02f, 0, -60, reach: 230, spread: 170);
+        flare.SaveAs("Common/skill_2_baoqi/skill_2_baoqi");
+    }
+}
