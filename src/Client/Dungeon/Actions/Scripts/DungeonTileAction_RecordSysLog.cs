@@ -1,0 +1,2 @@
+/// <summary>Calls the script function that writes a line of the log.</summary>
+public sealed class DungeonTileAction_RecordSysLog() : DungeonTileAction_CallRtFunction("RecordSysLog");

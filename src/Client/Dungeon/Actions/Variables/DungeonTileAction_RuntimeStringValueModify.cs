@@ -1,0 +1,20 @@
+/// <summary>Applies the operation Script to the text variable String0, with String1 and String2. "a->b" reads a and writes b.</summary>
+public sealed class DungeonTileAction_RuntimeStringValueModify : DungeonTileActionBase
+{
+    public override bool DoAction(DungeonTileActionExecContext execContext, DungeonTile sourceTile, DungeonTileEvent evt)
+    {
+        string[] names = evt.String0.Split(PV_STRING_PREFIX);
+        string text = execContext.EventManager.GetStringValue(names[0]);
+        execContext.EventManager.PushStringValue(names is [_, var target, ..] ? target : names[0], evt.Script switch
+        {
+            "SetValue" => evt.String1,
+            "Append" => text + evt.String1,
+            "Prepend" => evt.String1 + text,
+            "Replace" => text.Replace(evt.String1, evt.String2),
+            "UniqueAdd" => text.Contains(evt.String1) ? text : text + evt.String1,
+            "UniqueRemove" => text.Replace(evt.String1, ""),
+            "Assign" or _ => text,
+        });
+        return true;
+    }
+}

@@ -1,0 +1,250 @@
+using System.Numerics;
+using Engine.Scene;
+using Engine.TileMaps;
+
+// Which tile stands where. A pass may be walking the index, so cells leave it only when the next one begins.
+public partial class DungeonMapController
+{
+    private const int RemovedState = -1;
+
+    /// <summary>Lifts each column a hair, so that the tiles of one row have an order.</summary>
+    private const float ColumnLift = 0.00001f;
+
+    private readonly OrderedDictionary<CellPos, DungeonTile> _dungeonTilesDic = [];
+
+    /// <summary>Pending changes: false drops a cell from the index, true adds it to those that passes visit.</summary>
+    private readonly OrderedDictionary<CellPos, bool> _dungeonTilesDicBackup = [];
+
+    /// <summary>Whether map-wide passes visit a cell, in the order in which they do.</summary>
+    private readonly OrderedDictionary<CellPos, bool> _dungeonTilesTriggersDic = [];
+
+    /// <summary>The same, but binding at once, also for the running pass.</summary>
+    private readonly OrderedDictionary<CellPos, bool> _dungeonTilesTriggersDicBackup = [];
+
+    private readonly OrderedDictionary<string, DungeonNpcEntity> _dungeonNpcEntities = [];
+    private DungeonTile? _roleInitTile;
+
+    public DungeonTile? GetTileByPos(CellPos cellPos) =>
+        _dungeonTilesDic.GetValueOrDefault(cellPos) is { IsOnMap: true } tile && !IsVacated(cellPos) ? tile : null;
+
+    public void ReplaceTile(CellPos pos, DungeonTile? oldTile, DungeonTile? newTile)
+    {
+        KillLastSinkTween(complete: true);
+        if (!IsVacated(pos))
+            _dungeonTilesDic.GetValueOrDefault(pos)?.__removed = true;
+        if (_dungeonTilesTriggersDic.ContainsKey(pos))
+            _dungeonTilesTriggersDicBackup[pos] = false;
+        if (oldTile is null)
+            return;
+
+        if (newTile != null)
+            PutInPlace(pos, oldTile, newTile);
+        if (oldTile.IsMain)
+        {
+            oldTile.__removed = true;
+            Destroy(oldTile.Owner);
+        }
+        else
+        {
+            oldTile.Main.SubTiles.ForEach(variant => Destroy(variant?.Owner));
+        }
+        _clientExtraDataChangeManager.PushStateShift(oldTile.Main.SourcePos, RemovedState);
+    }
+
+    public void MoveTile(DungeonTile tile, CellPos newPos, bool resetTransform)
+    {
+        if (tile is not { IsOnMap: true })
+            return;
+
+        // The end of a dip would put the picture back on the old cell.
+        KillLastSinkTween(complete: true);
+        tile = tile.Main;
+        if (resetTransform)
+            tile.Transform.LocalPosition = _roleController.GetLocalPositionByCellPos(newPos);
+        Reindex(tile, newPos);
+        if (_mapWarFogManager?.IsCellHasState(newPos) == true)
+            CheckInvisibleObjsOnMasking(newPos, _mapWarFogManager.GetWarFogCellState(newPos));
+    }
+
+    /// <summary>Applies the pending changes of the index.</summary>
+    public void RefineTileDic()
+    {
+        foreach ((CellPos cell, bool isVisited) in _dungeonTilesDicBackup)
+        {
+            if (isVisited)
+                _dungeonTilesTriggersDic.TryAdd(cell, true);
+            else if (IsVacated(cell))
+                _dungeonTilesDic.Remove(cell);
+        }
+        _dungeonTilesDicBackup.Clear();
+
+        foreach ((CellPos cell, bool isVisited) in _dungeonTilesTriggersDicBackup)
+            _dungeonTilesTriggersDic[cell] = isVisited;
+    }
+
+    /// <summary>Has a tile whose parts have changed sorted anew.</summary>
+    public void DoAfterTileChanged(DungeonTile? tile)
+    {
+        if (tile == null)
+            return;
+        _sortingOrderScript?.RemoveObject(tile.Owner);
+        _sortingOrderScript?.AddObject(tile.Owner);
+    }
+
+    /// <summary>Shows or hides what the tile of a cell keeps out of the fog.</summary>
+    public void CheckInvisibleObjsOnMasking(CellPos pos, bool cleared) =>
+        GetTileByPos(pos)?.CheckInvisibleObjsOnMasking(cleared, shown => _sortingOrderScript?.AddObject(shown));
+
+    public void ChangeTileState(CellPos pos, int state, string? changeScript)
+    {
+        if (GetTileByPos(pos) is not { } tile)
+            return;
+        tile.InitTileState(state, playEnterState: true, changeScript);
+        _clientExtraDataChangeManager.PushStateShift(tile.SourcePos, state);
+        if (state >= 0)
+            _dungeonTilesDicBackup[pos] = true;
+    }
+
+    public void SetAnimatorVariable(CellPos pos, string? animatorScript) => GetTileByPos(pos)?.SetAnimatorVariable(animatorScript);
+
+    public void SetRootAnimatorInteger(CellPos pos, string varName, int value) => GetTileByPos(pos)?.SetRootAnimatorInteger(varName, value);
+
+    public void SetRootAnimatorBool(CellPos pos, string varName, bool value) => GetTileByPos(pos)?.SetRootAnimatorBool(varName, value);
+
+    public void SetRootAnimatorFloat(CellPos pos, string varName, float value) => GetTileByPos(pos)?.SetRootAnimatorFloat(varName, value);
+
+    public void SetRootAnimatorTrigger(CellPos pos, string varName) => GetTileByPos(pos)?.SetRootAnimatorTrigger(varName);
+
+    private static string ComposeEntitiesId(DungeonNpcEntity entity) => $"{entity.EntityType}.{entity.EntityId}";
+
+    private static void InitTilePos(DungeonTile tile)
+    {
+        if (tile.Pos == default)
+            tile.Pos = CellPos.FromObjectName(tile.Name) ?? CellPos.FromObjectName(tile.Transform.Parent?.Name) ?? default;
+        if (tile.SourcePos == default)
+            tile.SourcePos = tile.Pos;
+    }
+
+    private void InitFullTiles(DungeonMapAssetsHolder holder)
+    {
+        DungeonMapUtil.SortCanvasesAlone(holder.MapRoot!.Owner);
+        DungeonTile[] tiles = holder.MapRoot.GetAllBelow<DungeonTile>(inactive: true);
+        foreach (DungeonTile tile in tiles)
+        {
+            InitTile(tile);
+            InitTilePos(tile);
+        }
+        foreach (DungeonTile? tile in holder.VirtualTiles)
+            tile?.Init();
+        foreach (TileLayer layer in holder.ForegroundLayers)
+            InitForeground(layer);
+        foreach (DungeonTile tile in tiles.Where(tile => tile.IsOnMap))
+            Register(tile);
+    }
+
+    private void InitTile(DungeonTile tile)
+    {
+        tile.Init();
+        foreach (DungeonTile? variant in tile.SubTiles)
+        {
+            if (variant == null)
+                Debug.LogError($"null child tile:[{_dungeonId}].{tile.Pos}");
+            else
+                variant.__parent = tile;
+        }
+    }
+
+    private void InitForeground(TileLayer layer)
+    {
+        foreach (DungeonTile tile in layer.GetAllBelow<DungeonTile>(inactive: true))
+        {
+            if (tile.IsMain && FindTileState(tile.SourcePos) < 0)
+                ReplaceTile(tile.Pos, tile, null);
+        }
+        foreach (DungeonNpcEntity entity in layer.GetAllBelow<DungeonNpcEntity>(inactive: true))
+        {
+            if (entity.Tile?.IsOnMap != false)
+                _dungeonNpcEntities[ComposeEntitiesId(entity)] = entity;
+        }
+    }
+
+    private void Register(DungeonTile tile)
+    {
+        DungeonMapUtil.PutOnGameLayer(tile.Owner);
+        tile.Transform.LocalPosition += Vector3.UnitY * tile.Pos.x * ColumnLift;
+        if (!tile.IsMain)
+            return;
+
+        tile.StandOn(tile.Pos);
+        tile.InitTileState(FindTileState(tile.SourcePos), playEnterState: false, "");
+        if (tile.InitInvisible)
+            tile.Owner.Active = false;
+        if (tile.Get<DungeonTileFlagStore>() is { Type: DungeonTileFlagStoreType.ROLE_INIT })
+            _roleInitTile = tile;
+        if (tile.TypeFlag != 0)
+            return;
+
+        _dungeonTilesDic[tile.Pos] = tile;
+        if (tile.HasTriggers)
+            _dungeonTilesTriggersDic[tile.Pos] = true;
+    }
+
+    private void PutInPlace(CellPos pos, DungeonTile oldTile, DungeonTile newTile)
+    {
+        Transform old = oldTile.Main.Transform;
+        newTile.Transform.SetParent(old.Parent, keepWorld: false);
+        newTile.Transform.LocalScale = old.LocalScale;
+        newTile.Transform.LocalRotation = old.LocalRotation;
+        newTile.Transform.LocalPosition = old.LocalPosition;
+        newTile.StandOn(oldTile.Pos);
+        newTile.__removed = false;
+        if (newTile.SourcePos == default)
+            newTile.SourcePos = oldTile.Main.SourcePos;
+        if (newTile.Current == null)
+        {
+            InitTile(newTile);
+            newTile.InitTileState(0, playEnterState: false, "");
+        }
+
+        _dungeonTilesDic[pos] = newTile;
+        if (newTile.HasTriggers)
+            _dungeonTilesTriggersDicBackup[pos] = true;
+        DungeonMapUtil.AutoSetMapObjectLayer(newTile.Owner);
+        newTile.Owner.Active = true;
+        _sortingOrderScript?.AddObject(newTile.Owner);
+        TriggerCellEvent(newTile, DungeonTileTriggerType.TILE_CREATE);
+    }
+
+    private void Reindex(DungeonTile tile, CellPos cell)
+    {
+        // Another tile may have entered the old cell already.
+        if (ReferenceEquals(_dungeonTilesDic.GetValueOrDefault(tile.Pos), tile))
+        {
+            _dungeonTilesDicBackup[tile.Pos] = false;
+            if (_dungeonTilesTriggersDic.ContainsKey(tile.Pos))
+                _dungeonTilesTriggersDicBackup[tile.Pos] = false;
+        }
+
+        _dungeonTilesDic[cell] = tile;
+        tile.StandOn(cell);
+        if (tile.HasTriggers)
+        {
+            _dungeonTilesDicBackup[cell] = true;
+            _dungeonTilesTriggersDicBackup[cell] = true;
+        }
+    }
+
+    /// <summary>Whether the index still names a tile that has moved away from the cell.</summary>
+    private bool IsVacated(CellPos cell) =>
+        !_dungeonTilesDicBackup.GetValueOrDefault(cell, true) && _dungeonTilesDic.GetValueOrDefault(cell)?.Pos != cell;
+
+    private void ClearTileIndex()
+    {
+        _dungeonTilesDic.Clear();
+        _dungeonTilesDicBackup.Clear();
+        _dungeonTilesTriggersDic.Clear();
+        _dungeonTilesTriggersDicBackup.Clear();
+        _dungeonNpcEntities.Clear();
+        _roleInitTile = null;
+    }
+}

@@ -1,0 +1,41 @@
+using Engine;
+using Pbdef;
+
+/// <summary>
+/// The progress of maps that the player has left, until the server has confirmed it. It is sent again and again meanwhile, and a map
+/// that is entered before that takes it over, so that a bad link at the moment of leaving loses nothing.
+/// </summary>
+public static class DungeonExitRecords
+{
+    private static readonly Dictionary<(ulong Player, uint Map), (UserDungeonClientExtraData Record, ProgressRequest Request)> Pending = [];
+
+    static DungeonExitRecords() => GameLoop.Resetting += Pending.Clear;
+
+    public static bool IsPending(uint mapId) => Pending.ContainsKey((Global.userData.Uid, mapId));
+
+    /// <summary>Call this before asking the server to begin a map anew, or the old progress may come back.</summary>
+    public static void Forget(uint mapId) => Take(Global.userData.Uid, mapId);
+
+    internal static void Send(ulong player, uint mapId, UserDungeonClientExtraData record)
+    {
+        Take(player, mapId);
+        var message = new UserDungeonClientExtraDataChangeReq { Itemid = mapId, ExtraData = record, Sync = true, IsFullData = true };
+        var request = new ProgressRequest(message, answer => ProgressRequest.IsAccepted(answer) && Pending.Remove((player, mapId)))
+        {
+            // It must never be saved for whoever logs in next.
+            IsWanted = () => Global.userData.Uid == player,
+        };
+        Pending[(player, mapId)] = (record, request);
+        if (request.IsWanted())
+            request.Send();
+    }
+
+    /// <summary>Stops sending a map's record and hands it over.</summary>
+    internal static UserDungeonClientExtraData? Take(ulong player, uint mapId)
+    {
+        if (!Pending.Remove((player, mapId), out var pending))
+            return null;
+        pending.Request.Cancel();
+        return pending.Record;
+    }
+}

@@ -1,0 +1,57 @@
+using Engine.Tweening;
+using glib;
+using Pbdef;
+using Protocol;
+
+/// <summary>Sends one request of progress until it is settled, with pauses that grow while the server refuses it or stays silent.</summary>
+/// <param name="settles">Gets each answer, or none for silence, and says whether that was the last try.</param>
+internal sealed class ProgressRequest(UserDungeonClientExtraDataChangeReq request, Func<UserDungeonClientExtraDataChangeRsp?, bool> settles)
+{
+    private const float FirstPause = 1;
+    private const float LongestPause = 30;
+
+    /// <summary>Longer than the network's own time-out, which does not come when the link is replaced.</summary>
+    private const float Patience = 20;
+
+    private float _pause = FirstPause;
+    private Tween? _timer;
+    private int _attempt;
+
+    /// <summary>Asked before each further try.</summary>
+    public Func<bool> IsWanted { get; init; } = () => true;
+
+    public static bool IsAccepted(UserDungeonClientExtraDataChangeRsp? answer) =>
+        answer is { Ret: 0 or (int)ErrorCode.EUserdungeonClientVersionTooLow };
+
+    public void Send()
+    {
+        int attempt = _attempt;
+        _timer = Tween.After(Patience, () => Take(attempt, null), realTime: true);
+        G.S.CommunicationSystem.SendMessage(request, answer => Take(attempt, answer));
+    }
+
+    /// <summary>Ends the tries; an answer that is on its way is ignored.</summary>
+    public void Cancel()
+    {
+        _attempt++;
+        _timer?.Kill();
+    }
+
+    private void Take(int attempt, IMessage? answer)
+    {
+        if (attempt != _attempt)
+            return;
+        Cancel();
+        if (settles(answer as UserDungeonClientExtraDataChangeRsp))
+            return;
+
+        _timer = Tween.After(_pause, SendAgain, realTime: true);
+        _pause = Math.Min(2 * _pause, LongestPause);
+    }
+
+    private void SendAgain()
+    {
+        if (IsWanted())
+            Send();
+    }
+}
