@@ -29,6 +29,9 @@ public static class UiShaders
     public const string HighlightMask = "Custom/HighlightMask";
     public const string Depth = "Custom/Utils/FormatDepthTexture";
 
+    /// <summary>Maps brightness onto three colours. Of the tint only the alpha counts.</summary>
+    public const string ToneRamp = "Custom/UIToneRamp";
+
     /// <summary>Followed by the sample count: 4, 8 or 12.</summary>
     public const string TextOutline = "Custom/UITextOutline";
 

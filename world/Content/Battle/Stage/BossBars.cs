@@ -1,0 +1,48 @@
+using Engine.Graphics;
+
+namespace Velquin.Content.Battle;
+
+/// <summary>What a fight with the guild's boss adds to the screen: the bar of harm under the curtain, and a shelf for the boxes it earns.</summary>
+internal static class BossBars
+{
+    private const int Slots = 6;
+    private const float SlotPitch = 64;
+
+    /// <summary>Fills the parent, and is hidden until <see cref="BattleGuildBossDropManager.InitContent"/>. Boxes fly from the field's boss.</summary>
+    public static BattleGuildBossDropManager BossBar(this Component parent, RectTransform field)
+    {
+        var boss = parent.Child(nameof(BattleRecordPlayerTimelineContext.GuildBossDropManager)).Add<BattleGuildBossDropManager>();
+        var content = boss.Child("Content").Shown(false);
+        boss.content = content.Owner;
+        boss.parentTrans = field.Part<Transform>(nameof(BattleRecordPlayerTimelineContext.BattleBoss)).Spot("Chest", -20, -170);
+        AddBar(boss, content.Picture("Bar", Art("boss-frame")).Sized(666, 48).On(Anchor.UpperCenter, 0, 108));
+
+        var shelf = content.Plate("Shelf").Sized(Slots * SlotPitch + 20, 72).On(Anchor.LowerCenter, 0, -44);
+        var wells = Enumerable.Range(0, Slots).Select(index => (index - (Slots - 1) / 2f) * SlotPitch).ToArray();
+        foreach (float x in wells)
+            shelf.Picture("Well", Sprites.Widget("slot-empty")).Sized(54, 54).On(Anchor.MiddleCenter, x);
+
+        // After all the wells, so that no box flies behind one.
+        boss.guildPrizePosObj = [.. wells.Select(x => shelf.Spot("Slot", x).Owner)];
+        var box = content.Spot("Box");
+        box.Glow("Light", Palette.Lamp).Sized(84, 84);
+        box.Picture("Picture", Art("box")).Sized(50, 41);
+        boss.guildPrizeTemplete = box.Owner;
+        return boss;
+    }
+
+    private static Sprite Art(string id) => Catalog.Get<Sprite>($"Battle/Prizes/{id}");
+
+    private static void AddBar(BattleGuildBossDropManager boss, OImage bar)
+    {
+        boss.guildSliceBg = bar.Picture("Rest", Art("boss-rest"));
+        boss.guildProcessRed = bar.Picture<UIFillSlicedImage>("Ahead", Art("boss-ahead"));
+        boss.guildProcessGreen = bar.Picture<UIFillSlicedImage>("Done", Art("boss-done"));
+        boss.guildProcessText = bar.Label("Progress", "", TextStyle.Count with { Size = 20 }).Centered();
+
+        bar.Plate("Sign").Sized(50, 50).On(Anchor.MiddleLeft, -10).Icon("Icon", "swords", 38);
+        var earned = bar.Skin("Earned", "pill").Sized(80, 34).On(Anchor.MiddleRight, 56);
+        boss.guildPrizeCount = earned.Label("Count", "0", TextStyle.Amount with { Size = 22 }).Fill(24, 0, 6, 0).Centered();
+        bar.Picture("Box", Art("box")).Sized(62, 51).On(Anchor.MiddleRight, 12, -1);
+    }
+}

@@ -1,0 +1,90 @@
+using Engine.Animation;
+
+namespace Velquin.Content.Battle;
+
+/// <summary>The layers and places of a battle, without any scenery. Its children bear the names of the context's members.</summary>
+internal static class Fields
+{
+    private const float CounterHeight = 176;
+
+    /// <summary>The feet of side 1 in the drawing, by position; side 2 mirrors them.</summary>
+    private static readonly Vector2[] Feet = [new(578, 452), new(506, 548), new(410, 650), new(420, 446), new(318, 540), new(204, 640)];
+
+    private static readonly Vector2 SideCentre = new(410, 546), BossFeet = new(1040, 620);
+
+    public static RectTransform BattleField(this Component parent)
+    {
+        var field = parent.Child("Field").Sized(Catalog.Screen.X, Catalog.Screen.Y);
+        var below = field.Spot(nameof(BattleRecordPlayerTimelineContext.AllHeroDownParent));
+        AddPlaces(field.Spot(nameof(BattleRecordPlayerTimelineContext.BattleRecordPlayerProperty)));
+        field.Spot(nameof(BattleRecordPlayerTimelineContext.DnymicMiddleObj));
+        field.Spot(nameof(BattleRecordPlayerTimelineContext.BattleBossDown));
+        field.SpotAt(nameof(BattleRecordPlayerTimelineContext.BattleBoss), BossFeet);
+
+        var warriors = field.Spot(nameof(BattleRecordPlayerTimelineContext.WarriorManager)).Add<BattleRecordPlayerWarriorManager>();
+        warriors._containerWarriors = warriors.Transform;
+        warriors._warriorTemplate = warriors.Warrior("Warrior").Owner;
+
+        // Large enough for any window, also while the screen shakes.
+        var dark = field.Block(nameof(BattleRecordPlayerTimelineContext.BattleRecordBlackMaskManager), Palette.Dusk.WithAlpha(0));
+        var mask = dark.Sized(8000, 8000).Scaled(0).Add<BattleRecordBlackMaskManager>();
+        mask.blackMask = dark;
+        mask.allDownEffectParent = below;
+        mask.blackMaskWarriorContent = field.Spot("InTheLight");
+
+        field.Spot(nameof(BattleRecordPlayerTimelineContext.BattleBossUp));
+        field.SpotAt(nameof(BattleRecordPlayerTimelineContext.BattleBossNineBabyTogetherPoint), SideCentre with { X = Catalog.Screen.X / 2 });
+        field.Spot(nameof(BattleRecordPlayerTimelineContext.AllHeroUpParent));
+        field.Spot(nameof(BattleRecordPlayerTimelineContext.TextManager)).Add<BattleRecordPlayerDamageTextManager>();
+        field.Spot(nameof(BattleRecordPlayerTimelineContext.SkillName)).Add<BattleRecordPlayerShowSkillName>();
+
+        var combos = field.Spot(nameof(BattleRecordPlayerTimelineContext.DoubleAttackManager)).Add<BattleRecordDoubleEffectManager>();
+        combos.leftEffectItem = Counter(combos.SpotAt("Left", new Vector2(84, CounterHeight)));
+        combos.rightEffectItem = Counter(combos.SpotAt("Right", new Vector2(1074, CounterHeight)));
+        return field;
+    }
+
+    /// <summary>A spot at that point of the drawing, in a parent that has the drawing's middle.</summary>
+    public static RectTransform SpotAt(this Component parent, string name, Vector2 point) =>
+        parent.Spot(name, point.X - Catalog.Screen.X / 2, point.Y - Catalog.Screen.Y / 2);
+
+    private static void AddPlaces(RectTransform area)
+    {
+        var places = area.Add<BattleRecordPlayerProperty>();
+        (places.placeHoldersLeft1, places.placeHoldersRight1) = Pair("1", Feet[0]);
+        (places.placeHoldersLeft2, places.placeHoldersRight2) = Pair("2", Feet[1]);
+        (places.placeHoldersLeft3, places.placeHoldersRight3) = Pair("3", Feet[2]);
+        (places.placeHoldersLeft4, places.placeHoldersRight4) = Pair("4", Feet[3]);
+        (places.placeHoldersLeft5, places.placeHoldersRight5) = Pair("5", Feet[4]);
+        (places.placeHoldersLeft6, places.placeHoldersRight6) = Pair("6", Feet[5]);
+        (places.minePoint, places.enemyPoint) = Pair("Centre", SideCentre);
+        places.allPoint = area.SpotAt("Centre", SideCentre with { X = Catalog.Screen.X / 2 }).Owner;
+
+        (SceneObject Left, SceneObject Right) Pair(string name, Vector2 left) =>
+            (area.SpotAt($"Left{name}", left).Owner, area.SpotAt($"Right{name}", left with { X = Catalog.Screen.X - left.X }).Owner);
+    }
+
+    /// <summary>Its own scale hides it, so the clips move what is inside.</summary>
+    private static BattleEffectItem Counter(RectTransform root)
+    {
+        var counter = root.Add<BattleEffectItem>();
+        var body = root.Spot("Body");
+        body.Picture("Banner", StageKit.Mark("combo")).Sized(280, 118).On(Anchor.MiddleCenter, 81);
+        counter.battleAttackNumText = body.Label("Hits", "", new TextStyle(38, Palette.Seal)).Fill(-1, -2, 1, 2).Centered();
+        counter.battleAttackNumText.Style = FontStyle.BoldItalic;
+        body.Label("Word", "@Warrior.Hits", TextStyle.Caption with { Size = 18 }).Sized(0, 0).On(Anchor.MiddleCenter, 48);
+        counter.battleAttackDamageText = body.Graded("Harm", "", 28, 0xFFF8D0, 0xF08A24).Sized(0, 0).On(Anchor.MiddleCenter, 142);
+        counter.battleHpDamageText = body.Graded("Healing", "", 28, 0xF8FFE8, 0x45B887).Sized(0, 0).On(Anchor.MiddleCenter, 142);
+        counter.attackDamageObj = counter.battleAttackDamageText.Owner;
+        counter.hpDamageObj = counter.battleHpDamageText.Owner;
+
+        var pop = Curve.Through((0, 1.3f), (0.12f, 1));
+        root.Scaled(0).PlayingOn("Battle/Marks/counter", AnimatorPlan.ParameterKind.Trigger,
+            (BattleRecordDoubleEffectManager.Appear, new Clip()
+                .Animate<Transform>(body.Name, "LocalScale.X", pop)
+                .Animate<Transform>(body.Name, "LocalScale.Y", pop)
+                .Animate<CanvasGroup>("", "Alpha", Curve.Constant(1))),
+            (BattleRecordDoubleEffectManager.Disappear, new Clip().FadingOut(0.05f, 0.25f)));
+        return counter;
+    }
+}

@@ -1,0 +1,55 @@
+using Engine.Animation;
+
+namespace Velquin.Content.Battle;
+
+/// <summary>The three templates of the <see cref="BattlePool"/>: a floating number, a skill's ribbon and a buff's icon.</summary>
+internal static class PooledPieces
+{
+    public const float BuffIconSize = 26;
+
+    [Template(BattlePool.DamageTextPath)]
+    private static void Number(RectTransform root)
+    {
+        var number = root.Sized(0, 0).Add<BattleRecordPlayerDamageText>();
+        var moving = root.Spot("Moving");
+        number._redHintObj = moving.Picture("Star", Sprites.Widget("burst")).Sized(152, 84).Owner;
+        number._greenHintObj = moving.Glow("Healing", Palette.Mint).Sized(170, 90).Owner;
+        number._redtext = moving.Graded("Red", "", 38, 0xFFF3C0, 0xF0482E);
+        number._whitetext = moving.Graded("White", "", 29, 0xFFFFFF, 0xE9DDC4);
+        number._orangetext = moving.Graded("Orange", "", 30, 0xFFF8D0, 0xF08A24);
+        number._bluetext = moving.Graded("Blue", "", 24, 0xF4FBFF, 0x4C9BE0);
+        number._purpletext = moving.Graded("Purple", "", 25, 0xFAF0FF, 0x9A5CE0);
+        number._greentext = moving.Graded("Green", "", 28, 0xF8FFE8, 0x45B887);
+
+        number._orangetext.Sized(0, 0).Add<FitToContent>().FitsWidth = true;
+        number._orangetext.Picture("Restraint", StageKit.Mark("restraint")).Sized(48, 48).On(Anchor.MiddleLeft, -18, 1);
+
+        number._animEnd = moving.PlayingOn($"{BattlePool.DamageTextPath}-plan", AnimatorPlan.ParameterKind.Bool,
+            (BattleRecordPlayerDamageText.SingleHit, Floating(drift: 0)),
+            (BattleRecordPlayerDamageText.HitOfSeries, Floating(drift: 18)));
+
+        static Clip Floating(float drift) => new Clip()
+            .Scaling((0, 1.4f), (0.12f, 1)).Rising(20, 66, 0.7f).FadingOut(0.7f, 0.9f)
+            .Animate<RectTransform>("", "AnchoredPosition.X", Curve.Through((0, -drift), (0.7f, drift)));
+    }
+
+    [Template(BattlePool.SkillNamePath)]
+    private static void Ribbon(RectTransform root)
+    {
+        var ribbon = root.Sized(0, 0).Picture("Ribbon", StageKit.Mark("ribbon")).Hugging(sides: 38);
+        var item = root.Add<BattleShowTextItem>();
+        item.skillNameText = ribbon.Label("Name", "", TextStyle.Caption with { Size = 21 }).Centered().Outlined(Palette.Seal, 5);
+        item.aniComplete = ribbon.PlayingOnce($"{BattlePool.SkillNamePath}-plan", () => new Clip()
+            .Animate<Transform>("", "LocalScale.X", Curve.Through((0, 0.1f), (0.15f, 1.08f), (0.22f, 1)))
+            .Rising(14, 36, 0.22f).FadingOut(0.8f, 0.98f));
+        item.animator = ribbon.Get<Animator>();
+    }
+
+    [Template(BattlePool.BuffIconPath)]
+    private static void BuffIcon(RectTransform root)
+    {
+        var buff = root.Sized(BuffIconSize, BuffIconSize).Add<BattleRecordBuffTemplete>();
+        buff.buffIcon = root.Block("Icon", Color.White).Fill(-1.5f);
+        buff.buffCountText = root.Label("Layers", "", TextStyle.Count with { Size = 14 }).Fill(0, 14, -2, -2).Right();
+    }
+}

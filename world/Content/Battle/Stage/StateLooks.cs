@@ -1,0 +1,34 @@
+using System.Text.Json;
+using Engine.Graphics;
+
+namespace Velquin.Content.Battle;
+
+/// <summary>The materials of a frozen warrior and of a soul. Stone is the plain grey.</summary>
+internal static class StateLooks
+{
+    [Assets]
+    private static void AddMaterials()
+    {
+        var ice = Catalog.Add(BattleDataSystemUtils.freezeStateSpineMatPath, Toned(0x193A70, 0x8FC4EE, 0xFFFFFF));
+        ice.SetFloat(UiShaders.Colorful, 0.45f);
+
+        // The client draws a soul at an alpha of 0.39, which is too faint on a lit floor.
+        var soul = Catalog.Add(BattleDataSystemUtils.soulStateSpineMatPath, Toned(0x4A3690, 0xC3B0F0, 0xFFFFFF));
+        soul.SetFloat("_Opacity", 2.2f);
+    }
+
+    /// <summary>None of our heroes has effects or sounds of its own: those of a battle come with the skills.</summary>
+    [Assets]
+    private static void AddHeroActions() => Catalog.AddFile(
+        BattleDataSystemUtils.HeroActionFile,
+        JsonSerializer.SerializeToUtf8Bytes(new { HeroEffects = Array.Empty<string>(), HeroActionSounds = Array.Empty<string>() }));
+
+    private static Material Toned(uint dark, uint middle, uint light)
+    {
+        var material = UiShaders.NewMaterial(UiShaders.ToneRamp);
+        material.SetColor("_Dark", Color.FromRgb(dark));
+        material.SetColor("_Middle", Color.FromRgb(middle));
+        material.SetColor("_Light", Color.FromRgb(light));
+        return material;
+    }
+}

@@ -1,0 +1,108 @@
+using Engine.Animation;
+using Velquin.Content.Figures;
+
+namespace Velquin.Content.Battle;
+
+/// <summary>The pattern from which the warriors of a fight are copied, and what a fallen monster drops.</summary>
+internal static class Warriors
+{
+    private const string Plans = "Battle/Marks";
+    private const float BarWidth = BattleRecordWarriorBlood.MarkerTravel, BarHeight = 9;
+    private const int Tribes = 6;
+
+    /// <summary>A hidden warrior without a model, its feet in the parent's middle.</summary>
+    public static BattleRecordPlayerWarrior Warrior(this Component parent, string name, bool bars = true)
+    {
+        var root = parent.Spot(name).Shown(false);
+        var warrior = root.Add<BattleRecordPlayerWarrior>();
+        var dress = root.Add<WarriorDress>();
+        dress.warrior = warrior;
+
+        warrior.containerEffectDown = root.Spot("EntranceBelow").Owner;
+        var whole = root.Spot("Whole");
+        warrior._containerRoleCanvas = whole.Add<CanvasGroup>();
+        warrior._containerRoles = whole.Spot("Figure");
+        dress.shadow = warrior._containerRoles.Skin("Shadow", "disc")
+            .Sized(92 * Cast.Magnification, 17 * Cast.Magnification).Tinted(Palette.Ink.WithAlpha(0));
+        warrior.containerEffectUp = root.Spot("EntranceAbove").Owner;
+        warrior._hpContent = whole.Spot("Numbers");
+        if (!bars)
+            return warrior;
+
+        var patterns = parent.Spot($"{name}Patterns").Shown(false);
+        AddBars(warrior, dress, whole.Spot("Bars"), patterns);
+        warrior.containerSoulStateRoot = whole.Child("SoulSteps").Sized(80, 40).InRow(-12, alignment: Anchor.MiddleCenter).Shown(false).Owner;
+        warrior.soulStateTemplate = patterns.Picture("SoulStep", StageKit.Mark("soul-mark")).Sized(36, 36).Owner;
+        warrior._modeAnimationManager = Floating(root.Spot("Floating"), patterns);
+        return warrior;
+    }
+
+    /// <summary>Set its <c>boxMovePoint</c> to where they are collected.</summary>
+    public static BattleLevelRewardManager Drops(this Component parent, string name)
+    {
+        var drops = parent.Spot(name).Add<BattleLevelRewardManager>();
+        drops.goldTemplate = drops.Picture("Coin", StageKit.Mark("coin")).Sized(76, 76).Shown(false).Owner;
+        drops.expTemplate = drops.Picture("Orb", StageKit.Mark("orb")).Shown(false).Owner;
+        return drops;
+    }
+
+    private static void AddBars(BattleRecordPlayerWarrior warrior, WarriorDress dress, RectTransform bars, RectTransform patterns)
+    {
+        warrior._containerUIRoot = bars.Add<CanvasGroup>();
+        warrior.greendBloodTemplate = HpBar(patterns, "own");
+        warrior.redBloodTemplate = HpBar(patterns, "foe");
+
+        var shield = patterns.Child("Shield").Sized(BarWidth, 4).Add<BattleRecordWarriorBlood>();
+        shield.bloodSliceImage = shield.Picture<UIFillSlicedImage>("Fill", Sprites.Widget("bar-shield")).Fill(0, 2, 0, -2);
+        warrior.shieldBloodTemplate = shield.Owner;
+
+        dress.seal = bars.Icon("Tribe", "tribe-1", 21).On(Anchor.MiddleCenter, -BarWidth / 2 - 12);
+        dress.sealsOfTribes = [.. Enumerable.Range(1, Tribes).Select(tribe => Sprites.Icon($"tribe-{tribe}"))];
+        warrior._buffManager = bars.Child("Buffs").Sized(BarWidth, PooledPieces.BuffIconSize).On(Anchor.MiddleCenter, 0, -21)
+            .InRow(1).Add<BattleRecordPlayerWarriorBuffManager>();
+
+        var figures = patterns.Spot("Figures");
+        figures.Label("hp", "", TextStyle.Count).Sized(0, 0).On(Anchor.MiddleCenter, BarWidth / 2 + 6);
+        figures.Label("TextName", "", TextStyle.Count).Sized(0, 0).On(Anchor.MiddleCenter, BarWidth / 2 + 6, 18);
+        warrior._editorTestTemplate = figures.Owner;
+    }
+
+    private static SceneObject HpBar(RectTransform patterns, string dye)
+    {
+        var bar = patterns.FillBar($"Hp-{dye}", 1, BarWidth, BarHeight, dye).Add<BattleRecordWarriorBlood>();
+        bar.Skin("Marks", "bar-marks");
+        bar.bloodSliceImage = bar.Part<UIFillSlicedImage>("Fill");
+        bar.bloodHintRect = bar.Picture("Wick", Sprites.Widget("bar-wick")).Area();
+        return bar.Owner;
+    }
+
+    private static BattleRecordPlayerWarriorModeAnimationManager Floating(RectTransform area, RectTransform patterns)
+    {
+        var floating = area.Add<BattleRecordPlayerWarriorModeAnimationManager>();
+        floating._objGoodBuffEffect = Word("Help", 0xF8FFE8, 0x6FD6A6);
+        floating._objBadBuffEffect = Word("Harm", 0xFFE9D8, 0xF0734A);
+        floating._objDeaSkillEffect = Word("Skill", 0xFFFBEA, 0xF5B44A);
+
+        var dodge = patterns.Spot("Dodge");
+        dodge.Picture("Wind", StageKit.Mark("dodge")).Scaled(0.5f).On(Anchor.MiddleCenter, 0, 34);
+        dodge.Graded("Word", "@Warrior.Dodge", 25, 0xFFFFFF, 0x9AD0F2, serif: true);
+        floating._objTemplateDodge = dodge.PlayingOnce($"{Plans}/dodge", () =>
+            new Clip().Scaling((0, 1.3f), (0.12f, 1)).Rising(22, 50, 0.6f).FadingOut(0.55f, 0.75f));
+
+        // The arrow that goes with it rides on the orange number.
+        var restraint = patterns.Spot("Restraint");
+        restraint.Picture("Star", StageKit.Mark("hit")).Tinted(Palette.Gold).On(Anchor.MiddleCenter, 0, 70);
+        floating._objRestrainEffect = restraint.PlayingOnce($"{Plans}/restraint", () =>
+            new Clip().Scaling((0, 0.6f), (0.06f, 0.8f)).FadingOut(0.1f, 0.24f));
+        return floating;
+
+        CommonAniationComplete Word(string name, uint top, uint bottom)
+        {
+            var word = patterns.Spot(name);
+            word.Glow("Shade", Palette.Ink).Sized(170, 56);
+            word.Graded("Text", "", 20, top, bottom, serif: true);
+            return word.PlayingOnce($"{Plans}/word", () =>
+                new Clip().Scaling((0, 0.6f), (0.1f, 1.08f), (0.16f, 1)).Rising(-24, 44, 0.9f).FadingOut(0.75f, 0.95f));
+        }
+    }
+}

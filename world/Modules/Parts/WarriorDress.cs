@@ -1,0 +1,58 @@
+using Engine.Graphics;
+using Engine.Time;
+
+/// <summary>What our warriors have beyond the client's: a shadow, their tribe's seal, and numbers that keep clear of one another.</summary>
+public sealed class WarriorDress : ScriptComponent
+{
+    private const float ShadowAlpha = 0.45f, ShadowSeconds = 0.5f;
+    private const float NumberSpacing = 30;
+
+    public BattleRecordPlayerWarrior warrior = null!;
+
+    /// <summary>Is sized for a model at scale 1.</summary>
+    public Graphic shadow = null!;
+
+    /// <summary>None on a warrior without bars.</summary>
+    public Image? seal;
+    public Sprite[] sealsOfTribes = [];
+
+    public override void OnStart()
+    {
+        Utils.SetGameLayer(warrior.ShowHpContent!.Owner, isGraphic: false);
+        if (seal == null)
+            return;
+        seal.Sprite = sealsOfTribes.ElementAtOrDefault((int)(warrior.HeroConfig?.Tribe ?? 0) - 1);
+        seal.IsEnabled = seal.Sprite != null;
+    }
+
+    public override void LateFrame()
+    {
+        CastShadow();
+        StackNumbers();
+    }
+
+    private void CastShadow()
+    {
+        bool stands = warrior.RoleObj != null && warrior.CurrentWarriorState == BattleRecordPlayerWarrior.WarriorState.Alive;
+        if (stands && shadow.Transform.LocalScale != warrior.RoleObj!.Transform.LocalScale)
+            shadow.Transform.LocalScale = warrior.RoleObj.Transform.LocalScale;
+
+        float step = ShadowAlpha * GameClock.Step / ShadowSeconds;
+        shadow.Color = shadow.Color.WithAlpha(Math.Clamp(shadow.Color.A + (stands ? step : -step), 0, ShadowAlpha));
+    }
+
+    /// <summary>All numbers start at one point, so each new one pushes the older ones up.</summary>
+    private void StackNumbers()
+    {
+        Transform numbers = warrior.ShowHpContent!;
+        float floor = float.MinValue;
+        for (int index = numbers.ChildCount - 1; index >= 0; index--)
+        {
+            Transform number = numbers.Child(index);
+            float height = number.LocalPosition.Y + number.Child(0).LocalPosition.Y;
+            if (height < floor)
+                number.LocalPosition += Vector3.UnitY * (floor - height);
+            floor = Math.Max(height, floor) + NumberSpacing;
+        }
+    }
+}
