@@ -1,0 +1,232 @@
+using Engine.Assets;
+using Engine.Scene;
+using Pbdef;
+using Protocol;
+using static NormalInstanceActionId;
+
+namespace Client.Tests;
+
+public sealed class PopulatorTests : ReplayTest
+{
+    /// <summary>Where the first skill's own frames begin: the battle, its round and the action each open with ten.</summary>
+    private const int Start = 30;
+
+    [Fact]
+    public void Without_a_record_the_battle_is_ten_empty_frames()
+    {
+        Populate(null);
+        PlayThrough();
+        Assert.Equal(10, Timeline._fSequence!.Length);
+    }
+
+    [Fact]
+    public void Every_kind_of_step_takes_its_frames_and_the_last_one_ends()
+    {
+        ShipPackage(1, Hit(40));
+        ShipPackage(2, Hit(40));
+        NormalBattleSkillStepAction combined = Attack(1, -1);
+        combined.Attacker!.WarriorPos!.WarriorPos = 1500;
+        Populate(RecordOf(Attack(1, -1), Attack(2, -1), Attack(NoPackage, -1), new(), combined));
+
+        Assert.Equal([10], FramesOf<FBattleEventRound>());
+        Assert.Equal([125], FramesOf<FBattleEventShowSkillName>());
+        Assert.Equal([340], FramesOf<FBattleEventShowCombineName>());
+        Assert.Equal([70, 180, 295, 558], FramesOf<FBattleEventWarriorHpDamage>());
+        Assert.Equal([126, 236, 296, 614], FramesOf<FBattleEventStepEnd>());
+        Assert.Equal(615, Timeline._fSequence!.Length);
+    }
+
+    [Theory]
+    [InlineData(new uint[] { 30, 30, 40 }, -901, 0, new[] { 730, 460, 99 }, 0)]
+    [InlineData(new uint[] { 10, 10 }, -500, 0, new[] { 950, 500 }, 0)]
+    [InlineData(new uint[] { 0, 0 }, -100, -30, new[] { 965, 900 }, 1)]
+    [InlineData(new uint[] { 0, 0 }, -100, -200, new[] { 900 }, 2)]
+    [InlineData(new uint[] { 0, 0 }, 0, -200, new int[0], 2)]
+    public void The_hits_share_the_harm_and_the_shield_goes_first(uint[] percents, int hp, int shield, int[] hpAfterHits, int shieldHits)
+    {
+        ShipPackage(1, [.. percents.Select((percent, index) => Hit(10 + 10 * (uint)index, percent))]);
+        NormalBattleSkillStepAction action = Attack(1, hp);
+        action.Damage!.DefenderList[0].Defender!.DataChange!.ShieldDelta = shield;
+        Populate(RecordOf(action));
+        PlayThrough();
+
+        Assert.Equal(hpAfterHits, HpAfterHits.Select(hit => hit.Hp));
+        Assert.Equal(shieldHits, FramesOf<FBattleEventShieldHpDelta>().Length);
+    }
+
+    [Theory]
+    [InlineData(2, 2, "1:700 2:700")]
+    [InlineData(3, 2, "1:850 2:700 1:700")]
+    [InlineData(2, 3, "1:700 2:700 3:700")]
+    public void Hits_in_turn_give_each_defender_its_harm_once(int hits, int defenders, string expected)
+    {
+        ShipPackage(1, [.. Enumerable.Range(1, hits).Select(hit => Hit(10 * (uint)hit, inTurn: true))]);
+        Populate(RecordOf(Attack(1, [.. Enumerable.Repeat(-300, defenders)])));
+        PlayThrough();
+        Assert.Equal(expected, string.Join(' ', HpAfterHits.Select(hit => $"{hit.Place}:{hit.Hp}")));
+    }
+
+    [Theory]
+    [InlineData(false, new[] { Start + 21 })]
+    [InlineData(true, new int[0])]
+    public void Death_follows_the_last_hit_unless_a_soul_buff_does(bool becomesSoul, int[] deaths)
+    {
+        ShipPackage(1, Hit(10, 50), Hit(20, 50), Outcome(21, "10"));
+        NormalBattleSkillStepAction action = Attack(1, -3000, -1);
+        action.InstantActions!.Effects.Add(Effect(ClientActionId_BuffChange, 0, TIME_POINT.SkillSettlementPost));
+        action.InstantActions.Effects[0].StateList.Add(new BuffWord(becomesSoul ? SoulBuff : 1, 1).Packed);
+        Populate(RecordOf(action));
+        Assert.Equal(deaths, FramesOf<FBattleEventWarriorDied>());
+    }
+
+    [Theory]
+    [InlineData(ClientActionId_HpDelta, -400, 300, 900)]
+    [InlineData(ClientActionId_Respawn, -5000, 300, 300)]
+    public void A_skip_ends_where_playing_does_when_an_effect_follows_the_hit(NormalInstanceActionId kind, int harm, int gain, int lastHp)
+    {
+        ShipPackage(1, Outcome(50, "x, 10"), Hit(10));
+        NormalBattleSkillStepAction action = Attack(1, harm);
+        action.InstantActions!.GroupEffects.Add(new() { Effects = { Effect(kind, gain, TIME_POINT.SkillSettlementPost) } });
+        Populate(RecordOf(action));
+        Populator.PlayStart();
+        StepUntil(() => Timeline.GetCurrentFrame() > Start + 20);
+        Assert.Equal(kind != ClientActionId_Respawn, Foe().IsAlive());
+
+        Populator.PlayLastFrame();
+        Assert.Equal((lastHp, true), (Foe().CurrentHp, Foe().IsAlive()));
+    }
+
+    [Fact]
+    public void A_group_of_effects_fires_at_a_time_point_that_no_single_effect_has()
+    {
+        var action = new NormalBattleSkillStepAction { InstantActions = new() };
+        action.InstantActions.GroupEffects.Add(new() { Effects = { Effect(ClientActionId_HpDelta, -50, TIME_POINT.RoundStart) } });
+        Populate(RecordOf(action));
+        PlayThrough();
+        Assert.Equal(FullHp - 50, Foe().CurrentHp);
+    }
+
+    [Theory]
+    [InlineData(1u)]
+    [InlineData(NoPackage)]
+    public void A_counter_attack_plays_its_own_effects_once_and_leaves_the_record_whole(uint counterSkill)
+    {
+        ShipPackage(1, Hit(10), Outcome(11, "10"));
+        NormalBattleSkillStepAction[] actions = [Attack(1, -10), Attack(NoPackage, -10)];
+        foreach (NormalBattleSkillStepAction action in actions)
+            action.Damage!.DefenderList[0].CounterAttk = new() { SkillId = counterSkill, CounterAttkData = new() { HpDelta = -100 } };
+        actions[0].InstantActions!.Effects.Add(Effect(ClientActionId_HpDelta, -5, TIME_POINT.SkillSettlementPost));
+        actions[0].InstantActions!.Effects[0].IsCounterAttack = 1;
+        NormalBattleRecordData record = RecordOf(actions);
+        byte[] before = record.ToByteArray();
+
+        Populate(record);
+        PlayThrough();
+        Populator.Dispose();
+
+        Assert.Equal([990, 900, 975, 800], HpAfterHits.Select(hit => hit.Hp));
+        Assert.Equal(before, record.ToByteArray());
+    }
+
+    [Fact]
+    public void A_long_record_is_placed_in_stretches_and_is_not_complete_before_its_last_step()
+    {
+        ShipPackage(1, Hit(10));
+        Populate(RecordOf(Enumerable.Repeat(Attack(1, -10), 40)));
+        Pass(2);
+        Assert.Equal((false, 7), (Populator.PopularEnd, FramesOf<FBattleEventWarriorHpDamage>().Length));
+
+        PlayThrough(speed: 200);
+        Assert.Equal(FullHp - 400, Foe().CurrentHp);
+        Pass(2);
+        Assert.Equal(1, Completions);
+    }
+
+    [Fact]
+    public void A_skip_shows_also_what_was_not_placed_and_completes_once()
+    {
+        ShipPackage(1, Hit(10));
+        Populate(RecordOf(Enumerable.Repeat(Attack(1, -10, -30), 40)));
+        Populator.PlayStart();
+        Populator.PlayLastFrame();
+        Populator.PlayLastFrame();
+
+        Assert.InRange(SecondsUntil(() => Completions > 0), 1, 1.1);
+        Assert.Equal((600, false), (Foe(1).CurrentHp, Foe(2).IsAlive()));
+        Pass(3);
+        Assert.Equal((1, 0), (Completions, HpAfterHits.Count));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    [InlineData(60)]
+    public void A_record_that_is_given_up_at_any_moment_leaves_nothing_in_the_next(int framesBefore)
+    {
+        ShipPackage(1, Hit(10));
+        Begin(RecordOf(Enumerable.Repeat(Attack(1, -10), 40)));
+        Step(framesBefore);
+        Populator.DisposeContinueBattleRecord();
+
+        Populate(RecordOf(Attack(1, -7)));
+        Pass(2);
+        PlayThrough();
+        Assert.Equal([(1u, FullHp - 7)], HpAfterHits);
+    }
+
+    [Fact]
+    public void A_damaged_package_is_reported_once_and_shown_as_a_plain_attack()
+    {
+        ShipFiles("skills/1", writer => writer.Add("_package.pbc.bytes", new TextFile([0x1A, 0x7F, 1])));
+        Populate(RecordOf(Attack(1, -10), Attack(1, -10)));
+        PlayThrough();
+
+        ExpectError("skill package 1 is damaged");
+        Assert.Equal(FullHp - 20, Foe().CurrentHp);
+    }
+
+    [Fact]
+    public void The_aid_move_is_placed_once_in_a_skill()
+    {
+        ShipPackage(1, Hit(60), Outcome(61, "10"));
+        NormalBattleSkillStepAction action = Attack(1, -10);
+        foreach (TIME_POINT moment in (TIME_POINT[])[TIME_POINT.ActionStart, TIME_POINT.SkillSettlementPost])
+        {
+            action.InstantActions!.Effects.Add(Effect(ClientActionId_HpDelta, -5, moment));
+            action.InstantActions.Effects[^1].AidWarrior = FoePlace(2);
+        }
+        Populate(RecordOf(action));
+        Assert.Equal([Start - 10], FramesOf<FBattleEventWarriorMoveReback>());
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Each_copy_of_an_effect_holds_its_template_and_all_is_released_in_the_end(bool isDisposedWhileLoading)
+    {
+        ClientSkillConfTimelineAction defend = Act("DefenderDefend", 10);
+        defend.Res = "spark";
+        ShipPackage(1, AddSpark, defend, defend);
+        Populate(RecordOf(Attack(1, -10)));
+        if (!isDisposedWhileLoading)
+        {
+            Pass(1);
+            GameAssetRequest spark = GameAssets.Requests.Single(request => request.path.EndsWith("spark", StringComparison.Ordinal));
+            var effect = new EffectTemplate((SceneObject)spark.asset!, spark, IsLevelFight: false);
+            for (int copy = 0; copy < 3; copy++)
+                effect.ShowParticles(new EffectSpot(Hero.Transform, default), 1, 1);
+            Pass(3);
+            Assert.Equal(2, spark.ReferencedCount);
+        }
+
+        Populator.Dispose();
+        Idle();
+        Assert.DoesNotContain(InMemory, bundle => bundle.StartsWith("skills/", StringComparison.Ordinal));
+
+        static void AddSpark(BundleWriter writer)
+        {
+            using (SceneObject.Authoring())
+                writer.Add("spark", new SceneObject("spark"));
+        }
+    }
+}
