@@ -59,7 +59,7 @@ internal sealed class PaperCut(string sheet)
     /// <summary>Adds the template, and its skeleton beside it. The animation has the name of the template.</summary>
     public void SaveAs(string path)
     {
-        SkeletonData skeleton = Catalog.Add($"{path}-skeleton", ToSkeleton(Path.GetFileName(path)));
+        SkeletonData skeleton = Catalog.Add($"{path}-skeleton", Joined((Path.GetFileName(path), this)));
         Catalog.AddTemplate(path, root =>
         {
             var graphic = root.Sized(0, 0).Add<SkeletonGraphic>();
@@ -68,25 +68,32 @@ internal sealed class PaperCut(string sheet)
         });
     }
 
-    private SkeletonData ToSkeleton(string animationName)
+    /// <summary>One skeleton with an animation for each of the cuts, which are all of one sheet.</summary>
+    public static SkeletonData Joined(params (string Animation, PaperCut Cut)[] cuts)
     {
-        var animation = new SkeletonAnimation { Name = animationName, Length = (To - From) * Pace };
         var skeleton = new SkeletonData
         {
-            Picture = _sheet.Picture,
+            Picture = cuts[0].Cut._sheet.Picture,
             Bones = [new() { Name = Root, Scale = new Vector2(Cast.Magnification) }],
             Skins = [new() { Name = "default" }],
-            Animations = [animation],
         };
-        foreach ((int index, Piece piece) in _pieces.Index())
+        foreach (var (animation, cut) in cuts)
+            cut.AddTo(skeleton, animation);
+        return skeleton;
+    }
+
+    private void AddTo(SkeletonData skeleton, string animationName)
+    {
+        var animation = new SkeletonAnimation { Name = animationName, Length = (To - From) * Pace };
+        skeleton.Animations.Add(animation);
+        foreach (Piece piece in _pieces)
         {
-            string name = $"{index}";
+            string name = $"{skeleton.Slots.Count}";
             var cutOut = _sheet.Skins[0].Attachments.Single(attachment => attachment.Name == piece.Picture);
             skeleton.Bones.Add(new() { Name = name, Parent = Root });
             skeleton.Slots.Add(new() { Name = name, Bone = name });
             skeleton.Skins[0].Attachments.Add(new() { Slot = name, Name = name, Region = cutOut.Region, Area = cutOut.Area });
             new PieceKeys(piece, From).AddTo(animation, name);
         }
-        return skeleton;
     }
 }

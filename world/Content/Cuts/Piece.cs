@@ -65,6 +65,17 @@ internal sealed class Piece(string picture, float from, float to, Vector2 positi
     public Piece Flickers(float period = 0.25f) =>
         With((state, time) => state with { Scale = state.Scale * new Vector2(1, 1 + 0.1f * Wave(time, period)) });
 
+    public Piece Breathes(float share, float period) =>
+        With((state, time) => state with { Scale = state.Scale * (1 + share * Wave(time, period)) });
+
+    /// <summary>Goes round its place on an ellipse, and is smaller on the far side.</summary>
+    /// <param name="phase">Where on the way it begins, 0 to 1.</param>
+    public Piece Circles(float width, float height, float period, float phase = 0) => With((state, time) =>
+    {
+        var (sine, cosine) = MathF.SinCos(MathF.Tau * ((time - from) / period + phase));
+        return state with { Position = state.Position + new Vector2(width * cosine, height * sine), Scale = state.Scale * (1 + 0.2f * sine) };
+    });
+
     /// <summary>Takes its position as one on the other piece, and goes with that.</summary>
     public Piece On(Piece carrier) => With((state, time) =>
     {

@@ -13,10 +13,6 @@ internal static class Cast
 
     private static readonly Vector2 BossFromHisPlace = new(-560, -190);
 
-    /// <summary>Where effects and bars attach to a model, in units of the art.</summary>
-    private static readonly (string Name, float X, float Y)[] Points =
-        [("down", 0, 0), ("center", 0, -100), ("top", 0, -225), ("front", 60, -100), ("behind", -60, -100)];
-
     public static Figure[] OfCommonSize => Array.FindAll(Enum.GetValues<Figure>(), figure => figure != Figure.Boss);
 
     public static SkeletonData SkeletonOf(Figure figure) => Catalog.Get<SkeletonData>(SkeletonPath(figure));
@@ -52,9 +48,23 @@ internal static class Cast
     private static void Model(RectTransform root, Figure figure)
     {
         var animation = root.Sized(0, 0).Skeleton("animation", figure);
-        foreach (var (name, x, y) in Points)
+        foreach (var (name, x, y) in PointsOf(figure))
             animation.Child(name).Sized(0, 0).On(Anchor.MiddleCenter, x * Magnification, y * Magnification);
         animation.Child("bound").Sized(110 * Magnification, 220 * Magnification).On(Anchor.MiddleCenter, 0, -110 * Magnification);
+    }
+
+    /// <summary>Where effects and bars attach to a model, in units of the art.</summary>
+    private static (string Name, float X, float Y)[] PointsOf(Figure figure)
+    {
+        float height = figure switch
+        {
+            Figure.Tiger => 172,
+            Figure.Archer or Figure.Ferry or Figure.Wisp => 246,
+            Figure.Healer => 258,
+            Figure.Giant or Figure.Boss => 290,
+            _ => 230,
+        };
+        return [("down", 0, 0), ("center", 0, -100), ("top", 0, -height), ("front", 60, -100), ("behind", -60, -100)];
     }
 
     private static List<SkeletonAnimation> Animations(SkeletonData figure, Poses poses)

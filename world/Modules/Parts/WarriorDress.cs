@@ -19,6 +19,13 @@ public sealed class WarriorDress : ScriptComponent
     public override void OnStart()
     {
         Utils.SetGameLayer(warrior.ShowHpContent!.Owner, isGraphic: false);
+        if (warrior.IsGuildBoss)
+        {
+            // He has a bar of his own, and does not stand on his place.
+            warrior._containerUIRoot?.GetBelow<BattleRecordWarriorBlood>(inactive: true)?.Owner.Active = false;
+            seal?.Owner.Active = false;
+            shadow.Owner.Active = false;
+        }
         if (seal == null)
             return;
         seal.Sprite = sealsOfTribes.ElementAtOrDefault((int)(warrior.HeroConfig?.Tribe ?? 0) - 1);

@@ -14,7 +14,7 @@ internal static class BossBars
         var boss = parent.Child(nameof(BattleRecordPlayerTimelineContext.GuildBossDropManager)).Add<BattleGuildBossDropManager>();
         var content = boss.Child("Content").Shown(false);
         boss.content = content.Owner;
-        boss.parentTrans = field.Part<Transform>(nameof(BattleRecordPlayerTimelineContext.BattleBoss)).Spot("Chest", -20, -170);
+        boss.parentTrans = field.Part<Transform>(nameof(BattleRecordPlayerTimelineContext.BattleBoss)).Spot("Chest", 190, -150);
         AddBar(boss, content.Picture("Bar", Art("boss-frame")).Sized(666, 48).On(Anchor.UpperCenter, 0, 108));
 
         var shelf = content.Plate("Shelf").Sized(Slots * SlotPitch + 20, 72).On(Anchor.LowerCenter, 0, -44);

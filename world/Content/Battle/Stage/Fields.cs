@@ -10,14 +10,12 @@ internal static class Fields
     /// <summary>The feet of side 1 in the drawing, by position; side 2 mirrors them.</summary>
     private static readonly Vector2[] Feet = [new(578, 452), new(506, 548), new(410, 650), new(420, 446), new(318, 540), new(204, 640)];
 
-    private static readonly Vector2 SideCentre = new(410, 546), BossFeet = new(1040, 620);
+    private static readonly Vector2 SideCentre = new(410, 546), BossFeet = new(850, 572);
 
     public static RectTransform BattleField(this Component parent)
     {
         var field = parent.Child("Field").Sized(Catalog.Screen.X, Catalog.Screen.Y);
         var below = field.Spot(nameof(BattleRecordPlayerTimelineContext.AllHeroDownParent));
-        AddPlaces(field.Spot(nameof(BattleRecordPlayerTimelineContext.BattleRecordPlayerProperty)));
-        field.Spot(nameof(BattleRecordPlayerTimelineContext.DnymicMiddleObj));
         field.Spot(nameof(BattleRecordPlayerTimelineContext.BattleBossDown));
         field.SpotAt(nameof(BattleRecordPlayerTimelineContext.BattleBoss), BossFeet);
 
@@ -34,6 +32,10 @@ internal static class Fields
 
         field.Spot(nameof(BattleRecordPlayerTimelineContext.BattleBossUp));
         field.SpotAt(nameof(BattleRecordPlayerTimelineContext.BattleBossNineBabyTogetherPoint), SideCentre with { X = Catalog.Screen.X / 2 });
+
+        // Effects hang on these anchors, so they lie above the warriors.
+        AddPlaces(field.Spot(nameof(BattleRecordPlayerTimelineContext.BattleRecordPlayerProperty)));
+        field.Spot(nameof(BattleRecordPlayerTimelineContext.DnymicMiddleObj));
         field.Spot(nameof(BattleRecordPlayerTimelineContext.AllHeroUpParent));
         field.Spot(nameof(BattleRecordPlayerTimelineContext.TextManager)).Add<BattleRecordPlayerDamageTextManager>();
         field.Spot(nameof(BattleRecordPlayerTimelineContext.SkillName)).Add<BattleRecordPlayerShowSkillName>();

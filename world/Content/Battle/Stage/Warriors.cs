@@ -18,7 +18,8 @@ internal static class Warriors
         var dress = root.Add<WarriorDress>();
         dress.warrior = warrior;
 
-        warrior.containerEffectDown = root.Spot("EntranceBelow").Owner;
+        // The client shrinks only the upper effect for a small view, and only small views go without bars.
+        warrior.containerEffectDown = root.Spot("EntranceBelow").Scaled(bars ? 1 : 0.5f).Owner;
         var whole = root.Spot("Whole");
         warrior._containerRoleCanvas = whole.Add<CanvasGroup>();
         warrior._containerRoles = whole.Spot("Figure");
