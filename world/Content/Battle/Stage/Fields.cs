@@ -81,7 +81,7 @@ internal static class Fields
         counter.hpDamageObj = counter.battleHpDamageText.Owner;
 
         var pop = Curve.Through((0, 1.3f), (0.12f, 1));
-        root.Scaled(0).PlayingOn("Battle/Marks/counter", AnimatorPlan.ParameterKind.Trigger,
+        root.Scaled(0).PlayingOn("Battle/StagePlans/counter", AnimatorPlan.ParameterKind.Trigger,
             (BattleRecordDoubleEffectManager.Appear, new Clip()
                 .Animate<Transform>(body.Name, "LocalScale.X", pop)
                 .Animate<Transform>(body.Name, "LocalScale.Y", pop)

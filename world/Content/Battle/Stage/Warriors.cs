@@ -6,7 +6,7 @@ namespace Velquin.Content.Battle;
 /// <summary>The pattern from which the warriors of a fight are copied, and what a fallen monster drops.</summary>
 internal static class Warriors
 {
-    private const string Plans = "Battle/Marks";
+    private const string Plans = "Battle/StagePlans";
     private const float BarWidth = BattleRecordWarriorBlood.MarkerTravel, BarHeight = 9;
     private const int Tribes = 6;
 
