@@ -32,8 +32,8 @@ internal static class LobbyPage
         Spoils(page.Child("Spoils").Sized(120, 96).On(Anchor.LowerCenter, 0, -142));
 
         ChatGlance(page.Footer("Footer").Well("Chat").At(14, 22, 378, 60).Pin(Anchor.MiddleLeft));
-        var march = page.Button("March", "@Lobby.March", ButtonKind.Dark, 240, 92, icon: "swords").At(1078, 640).Pin(Anchor.LowerRight);
-        march.Leading(Later, "Lobby.March").Part<Text>("Content/Label").Fill(108, 21, 18, 21);
+        var march = page.Button("March", "@Lobby.March", ButtonKind.Lit, 240, 92, icon: "swords").At(1078, 640).Pin(Anchor.LowerRight);
+        march.Part<Text>("Content/Label").Fill(108, 21, 18, 21);
 
         // What follows the veil stays lit while a tab's window is open.
         var veil = page.Block("Veil", Palette.Dusk.WithAlpha(0.84f)).Pressable(shrinks: false).Add<CanvasGroup>();
@@ -125,7 +125,7 @@ internal static class LobbyPage
         Tab("Backpack", "bag").Leading(LobbyModule.BackpackId).Hinting(NEW_MSG_HINT_TYPE.None);
         Tab("Ferry", "campaign").Part<Image>("Chosen").Shown(true);
         Tab("Dungeon", "dungeon").Leading(Later, "Lobby.Dungeon");
-        Tab("Guild", "banner").Leading(Later, "Lobby.Guild");
+        Tab("Guild", "banner");
         Tab("Market", "market").Leading(Later, "Lobby.Market");
 
         Button Tab(string name, string icon)

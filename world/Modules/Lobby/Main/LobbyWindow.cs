@@ -1,7 +1,7 @@
 /// <summary>The lobby, which stays below all other windows: it keeps the party on the road, the music on and the chat connected.</summary>
 public sealed class LobbyWindow : LivePart
 {
-    private const string Music = "BG_Home_Loop01.ogg";
+    internal const string Music = "BG_Home_Loop01.ogg";
 
     /// <summary>Where the marquee runs: below the stage's name, above an open window, or there but clear of the lit purse.</summary>
     private static readonly Vector2 BelowName = new(0, -112), OverWindow = new(0, -24), BesidePurse = new(-130, -37);

@@ -1,0 +1,57 @@
+using Engine.Graphics;
+
+namespace Velquin.Content.Battle;
+
+/// <summary>Where battles are shown: the drum in a region's landscape, the field on it, and the curtain above.</summary>
+internal static class Arena
+{
+    /// <summary>The horizon lies higher than on the road, to make room for the drum.</summary>
+    private const float LandscapeLift = 22;
+
+    /// <summary>Parts: "Backdrop", which is shaken with the field.</summary>
+    public static RegionPart ArenaScenery(this RectTransform parent)
+    {
+        var backdrop = parent.Child("Backdrop");
+        var region = backdrop.RegionScenery();
+        backdrop.Part<RectTransform>("Scenery/Scene").On(Anchor.MiddleCenter, 0, -LandscapeLift);
+        backdrop.Part<RectTransform>("Scenery/Scene/Stage").Prop("Drum", Catalog.Get<Sprite>("Battle/Arena/drum"), 667, 556 + LandscapeLift);
+        return region;
+    }
+
+    /// <summary>A hidden field with the boss's bar, for a script to copy.</summary>
+    public static FieldPart FieldPattern(this RectTransform parent)
+    {
+        var pattern = parent.Child("Fields").Child("Field").Shown(false);
+        var field = pattern.BattleField();
+        return pattern.DrivenBy(new FieldPart
+        {
+            warriors = Member<BattleRecordPlayerWarriorManager>("WarriorManager"),
+            places = Member<BattleRecordPlayerProperty>("BattleRecordPlayerProperty"),
+            mask = Member<BattleRecordBlackMaskManager>("BattleRecordBlackMaskManager"),
+            numbers = Member<BattleRecordPlayerDamageTextManager>("TextManager"),
+            ribbon = Member<BattleRecordPlayerShowSkillName>("SkillName"),
+            combo = Member<BattleRecordDoubleEffectManager>("DoubleAttackManager"),
+            middle = Layer("DnymicMiddleObj"),
+            belowAll = Layer("AllHeroDownParent"),
+            aboveAll = Layer("AllHeroUpParent"),
+            belowBoss = Layer("BattleBossDown"),
+            boss = Layer("BattleBoss"),
+            aboveBoss = Layer("BattleBossUp"),
+            gatheringPoint = Layer("BattleBossNineBabyTogetherPoint"),
+            bossBar = pattern.BossBar(field),
+        });
+
+        T Member<T>(string name) where T : Component => field.GetAllBelow<T>(inactive: true).Single(member => member.Name == name);
+        SceneObject Layer(string name) => Member<Transform>(name).Owner;
+    }
+
+    /// <summary>The curtain along the upper edge of any screen, and the dusk along the lower.</summary>
+    public static void Curtain(this RectTransform page)
+    {
+        const float Swag = 112, Swags = 26;
+        page.Picture("Curtain", ScreenSprite("valance")).Sized(Swag * Swags, 64).On(Anchor.UpperCenter, 0, 32).Type = ImageType.Tiled;
+        page.Shade("Dusk", Palette.Dusk.WithAlpha(0.8f), fromBottom: true).At(0, 660, 1334, 90).Pin(Anchor.LowerCenter).Widen();
+    }
+
+    public static Sprite ScreenSprite(string id) => Catalog.Get<Sprite>($"Battle/Screen/{id}");
+}

@@ -1,0 +1,153 @@
+using System.Collections;
+
+/// <summary>The battle screen: it comes out of the dark, shows the replay and the result as often as the player likes, and goes.</summary>
+public sealed class BattleWindow : LivePart
+{
+    private const float FadeSeconds = 0.25f;
+
+    public required Graphic dark;
+
+    /// <summary>All but the dark.</summary>
+    public required SceneObject theatre, backdrop, hud;
+    public required RegionPart scenery;
+
+    /// <summary>Every showing gets a copy, so that nothing of one is left in the next.</summary>
+    public required FieldPart fieldPattern;
+    public required Text round;
+    public required GamerPart own, foe;
+    public required JointArtPart jointArt;
+    public required ControlsPart controls;
+    public required ResultPart result;
+
+    private readonly CoveredWindows _covered = new();
+    private BattleReport? _battle;
+    private Action? _onward;
+    private FieldPart? _field;
+    private Replay? _replay;
+    private bool _isFading = true;
+
+    protected override string[] Keys => [];
+
+    public void OnOpen(ParamDataBusFull data)
+    {
+        if (_battle != null)
+            return;
+
+        _battle = (BattleReport)data.ExtendedData0!;
+        _onward = (Action)data.ExtendedData1!;
+        result.replay.Clicked.Add(() => AfterFade(Show()));
+        result.onward.Clicked.Add(() => AfterFade(Leave()));
+        scenery.Show(_battle.Record.Resource?.ReskeyBackground ?? 0);
+        BgMusicUtils.FadeInOutMusic(BattleDataSystemUtils.BGWarBattleLoops[0]);
+        _isFading = false;
+        AfterFade(Show());
+    }
+
+    public override void OnEnabled()
+    {
+        base.OnEnabled();
+        EventCenter.AddListener(EventNames.OnGameQuitBtnClick, OnBackKey);
+    }
+
+    public override void OnDisabled()
+    {
+        base.OnDisabled();
+        EventCenter.RemoveListener(EventNames.OnGameQuitBtnClick, OnBackKey);
+    }
+
+    public void OnDestroyed()
+    {
+        ClearField();
+        _covered.Reveal();
+    }
+
+    protected override void Refresh()
+    {
+        if (_field == null)
+            return;
+
+        own.Show(_battle!.Own);
+        foe.Show(_battle.Foe);
+        BattleRecordPlayerTimelineContext.SetCurrentRound(Math.Max(BattleRecordPlayerTimelineContext.CurrentRound, 1));
+    }
+
+    private void AfterFade(IEnumerator next)
+    {
+        if (_isFading)
+            return;
+
+        _isFading = true;
+        ILBAUtils.ILBA_StartRoutineOnTarget(this, Run());
+
+        IEnumerator Run()
+        {
+            yield return dark.TweenAlpha(1, FadeSeconds);
+            yield return next;
+        }
+    }
+
+    private IEnumerator Show()
+    {
+        _covered.Hide();
+        ClearField();
+        if (Global.assets.bundleBuffAssetBundle == null)
+            yield return Global.assets.LoadPreBundles();
+        while (scenery.IsLoading)
+            yield return null;
+
+        theatre.Active = true;
+        hud.Active = true;
+        result.IsShown = false;
+        OpenField();
+        _replay = new Replay(_battle!, _field!);
+        controls.Steer(_replay);
+        dark.TweenAlpha(0, FadeSeconds);
+        _isFading = false;
+        yield return _replay.Run();
+
+        controls.Steer(null);
+        hud.Active = false;
+        result.Show(_battle!);
+    }
+
+    private void OpenField()
+    {
+        _field = On<FieldPart>(EngineObject.Copy(fieldPattern.sceneObject, fieldPattern.sceneObject.Transform.Parent));
+        _field.IsShown = true;
+        _field.Open(backdrop);
+        BattleRecordPlayerTimelineContext.RoundText = round;
+        BattleRecordPlayerTimelineContext.MaxRoundCount = (int)(_battle!.Record.MetaData?.MaxRoundCount ?? 0);
+        jointArt.Begin(_battle.Own);
+        Refresh();
+    }
+
+    private void ClearField()
+    {
+        _replay?.Dispose();
+        _field?.Close();
+        EngineObject.Destroy(_field?.sceneObject);
+        _replay = null;
+        _field = null;
+    }
+
+    private IEnumerator Leave()
+    {
+        ClearField();
+        theatre.Active = false;
+        _covered.Reveal();
+        Guarded.Run(_onward, sceneObject);
+        yield return dark.TweenAlpha(0, FadeSeconds);
+        sceneObject.Get<UIWin>()!.Close(null);
+    }
+
+    private void OnBackKey(object? _)
+    {
+        if (_isFading || UIManager.GetCurrentShowPanel() != Battles.WindowId)
+            return;
+
+        if (result.IsShown)
+            AfterFade(Leave());
+        else
+            controls.TogglePause();
+    }
+}

@@ -1,0 +1,107 @@
+using Context = BattleRecordPlayerTimelineContext;
+
+/// <summary>The field of one showing of a battle. While it is open, the client's battle classes find its members in their context.</summary>
+public sealed class FieldPart : Part
+{
+    private const float BossScale = 0.62f;
+
+    public required BattleRecordPlayerWarriorManager warriors;
+    public required BattleRecordPlayerProperty places;
+    public required BattleRecordBlackMaskManager mask;
+    public required BattleRecordPlayerDamageTextManager numbers;
+    public required BattleRecordPlayerShowSkillName ribbon;
+    public required BattleRecordDoubleEffectManager combo;
+    public required BattleGuildBossDropManager bossBar;
+    public required SceneObject middle, belowAll, aboveAll, belowBoss, boss, aboveBoss, gatheringPoint;
+
+    private float? _cameraSize;
+
+    /// <param name="backdrop">What a skill shakes together with the field.</param>
+    public void Open(SceneObject backdrop)
+    {
+        _cameraSize = Global.uiCamera?.OrthographicSize;
+        G.S.DataSystem.Set(BattleDataSystemUtils.BattleFight, true);
+        Context.WarriorManager = warriors;
+        Context.BattleRecordPlayerProperty = places;
+        Context.BattleRecordBlackMaskManager = mask;
+        Context.TextManager = numbers;
+        Context.SkillName = ribbon;
+        Context.DoubleAttackManager = combo;
+        Context.GuildBossDropManager = bossBar;
+        Context.DnymicMiddleObj = middle;
+        Context.AllHeroDownParent = belowAll;
+        Context.AllHeroUpParent = aboveAll;
+        Context.BattleBossDown = belowBoss;
+        Context.BattleBoss = boss;
+        Context.BattleBossUp = aboveBoss;
+        Context.BattleBossNineBabyTogetherPoint = gatheringPoint;
+        Context.battleBackgroundObj = backdrop;
+    }
+
+    /// <summary>Gives back all that is shared. The field is of no use afterwards.</summary>
+    public void Close()
+    {
+        if (!ReferenceEquals(Context.WarriorManager, warriors))
+            return;
+
+        RestoreCamera();
+        BattlePool.DisposeDamageList();
+        BattlePool.DisposeShowSkillNameList();
+        warriors.ResetAll();
+        Context.ClearCache();
+        Context.Dispose();
+        G.S.DataSystem.Set(BattleDataSystemUtils.BattleFight, false);
+    }
+
+    public void OnDestroyed() => Close();
+
+    /// <summary>Lowers a warrior onto its place.</summary>
+    public void Admit(uint side, NormalBattleGamerFormationWarrior entry)
+    {
+        uint pos = entry.PosInFormation;
+        SceneObject? place = places.GetHolderTrans(side, pos);
+        if (side == Formation.OwnSide || !BattleReport.IsBoss(entry))
+        {
+            float scale = BattleDataSystemUtils.GetWarriorScaleByPos(isBigger: true, pos);
+            warriors.AddWarrior(side, pos, scale, place, entry, Context.TimeScale, playAdditionEffect: true);
+            return;
+        }
+
+        warriors.IsGuildBossFight = true;
+        warriors.AddBossWarrior(side, pos, BossScale, place, entry, boss.Transform, Context.TimeScale)?.IsGuildBoss = true;
+        bossBar.InitContent();
+    }
+
+    /// <summary>0 is a pause.</summary>
+    public void SetTimeScale(float scale)
+    {
+        Context.SetTimelineScale(scale);
+        warriors.SetTimeScale(scale);
+    }
+
+    /// <summary>Undoes what a skill leaves behind when it is cut short: the dark, the zoom, and warriors out of their places.</summary>
+    public void Tidy()
+    {
+        mask.Remove();
+        RestoreCamera();
+        warriors.ClearWarriorStates();
+        foreach (BattleRecordPlayerWarrior warrior in warriors.ListWarriorCache.Where(warrior => warrior != null && warrior.IsAlive()))
+        {
+            warrior.Transform.SetParent(warrior.OriginalParent);
+            warrior.Transform.LocalPosition = warrior.GetWarriorOriginalPos;
+            warrior.MoveBack(0, Ease.Linear);
+            warrior.ChangeDir(1);
+            warrior.StartFade(1, 0, true);
+            warrior.RemoveShield(showShieldBloodChange: false);
+        }
+    }
+
+    private void RestoreCamera()
+    {
+        if (Global.uiCamera is not { } camera || _cameraSize is not { } size)
+            return;
+
+        Tween.KillAllOn(camera);
+        camera.OrthographicSize = size;
+    }
+}

@@ -1,0 +1,86 @@
+using System.Collections;
+
+/// <summary>One showing of a record on an open field: the entry of both sides, then the timeline to its end or to a skip.</summary>
+public sealed class Replay(BattleReport battle, FieldPart field) : IDisposable
+{
+    /// <summary>From the last warrior's entry to the first move, at normal speed.</summary>
+    private const float EntrySeconds = 0.9f;
+
+    private readonly BattleRecordPlayerTimelinePopulator _populator = new(listenRoundChange: true);
+    private float _timeScale = BattleDataSystemUtils.BattleX1Speed;
+    private bool _isSkipped, _hasTimeline, _hasEnded;
+
+    /// <summary>Ends when the battle has, and leaves the field as the record says.</summary>
+    public IEnumerator Run()
+    {
+        field.SetTimeScale(_timeScale);
+        (uint Side, NormalBattleGamer Gamer)[] sides = [(Formation.OwnSide, battle.Own), (Formation.FoeSide, battle.Foe)];
+        var entries = sides.SelectMany(side => BattleReport.WarriorsOf(side.Gamer).Select(warrior => (side.Side, Warrior: warrior)));
+        foreach (var (side, warrior) in entries.OrderBy(entry => entry.Warrior.PosInFormation))
+        {
+            field.Admit(side, warrior);
+            yield return Pause(BattleDataSystemUtils.createWarriorSeconds);
+        }
+
+        // The packages of the first skills load while the last warriors land.
+        _populator.SetRootObject(field.sceneObject.Transform);
+        RoutineProxy.Start(_populator.PopulateTimeline(battle.Record, beforePopulateLine: OnTimelineMade));
+        yield return Pause(EntrySeconds);
+        while (!_populator.SubsectionPopulateComplete)
+            yield return null;
+
+        if (!_isSkipped)
+            _populator.PlayStart();
+        while (!_hasEnded)
+            yield return null;
+
+        field.Tidy();
+        foreach (var (side, gamer) in sides)
+            field.warriors.StraightWarrior(side, BattleReport.WarriorsOf(gamer));
+        if (battle.Boss is { } boss)
+            field.bossBar.UpdateBloodAndPrizes(boss.CurrentHp - Math.Min(boss.LastHp, boss.CurrentHp), recordDamage: false);
+    }
+
+    /// <summary>One of the client's five speeds, or 0 for a pause.</summary>
+    public void SetTimeScale(float scale)
+    {
+        _timeScale = scale;
+        _populator.SetTimeScale(scale);
+        field.SetTimeScale(scale);
+    }
+
+    /// <summary>Can be asked for at any moment; the battle ends about a second later.</summary>
+    public void Skip()
+    {
+        if (_isSkipped || _hasEnded)
+            return;
+
+        _isSkipped = true;
+        if (_hasTimeline)
+            JumpToEnd();
+    }
+
+    public void Dispose() => _populator.Dispose();
+
+    private void OnTimelineMade()
+    {
+        _hasTimeline = true;
+        _populator.SetCompleteHandler(() => _hasEnded = true);
+        _populator.SetTimeScale(_timeScale);
+        if (_isSkipped)
+            JumpToEnd();
+    }
+
+    private void JumpToEnd()
+    {
+        field.Tidy();
+        _populator.PlayLastFrame();
+    }
+
+    /// <summary>Seconds at normal speed.</summary>
+    private IEnumerator Pause(float seconds)
+    {
+        for (float left = seconds; left > 0 && !_isSkipped; left -= GameClock.DeltaTime * _timeScale / BattleDataSystemUtils.BattleX1Speed)
+            yield return null;
+    }
+}

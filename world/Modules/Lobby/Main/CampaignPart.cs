@@ -1,0 +1,62 @@
+using Protocol;
+
+/// <summary>
+/// March and the guild's boss. The server owes what a battle has won until it is collected: when the player goes on, and after every
+/// login, in case the last battle never came to that.
+/// </summary>
+public sealed class CampaignPart : Part
+{
+    public required Button march, guild;
+
+    // From the click until the player has gone on.
+    private bool _isAway;
+
+    public void OnCreate()
+    {
+        march.Clicked.Add(March);
+        guild.Clicked.Add(FightBoss);
+    }
+
+    public void OnStart() => CollectLate(null);
+
+    public void OnEnabled() => EventCenter.AddListener(EventNames.LoginSuccess, CollectLate);
+
+    public void OnDisabled() => EventCenter.RemoveListener(EventNames.LoginSuccess, CollectLate);
+
+    /// <summary>Fights the level at which the party stands.</summary>
+    public void March() => Fight<CampaignBossBattleRsp>(new CampaignBossBattleReq(), answer => answer.Data, () => Collect());
+
+    private void FightBoss() => Fight<GuildBossFightRsp>(
+        new GuildBossFightReq(), answer => answer.Record, () => ServerRequests.Ask<GuildBossFightConfirmRsp>(new GuildBossFightConfirmReq()));
+
+    private void Fight<TAnswer>(IMessage request, Func<TAnswer, byte[]?> recordOf, Action collect) where TAnswer : IMessage
+    {
+        if (_isAway)
+            return;
+
+        _isAway = true;
+        ServerRequests.Ask<TAnswer>(request, answer => Battles.Play(recordOf(answer), GoOn), onFailure: () => _isAway = false);
+
+        void GoOn()
+        {
+            _isAway = false;
+            BgMusicUtils.FadeInOutMusic(LobbyWindow.Music);
+            collect();
+        }
+    }
+
+    private void CollectLate(object? _)
+    {
+        if (!_isAway)
+            Collect(reward => EventCenter.Invoke(PlayerPushes.Received, reward.PrizeDataAry));
+    }
+
+    private static void Collect(Action<RewardInfo>? onPaid = null) =>
+        ServerRequests.Ask<CampaignConfirmBattleRsp>(new CampaignConfirmBattleReq { IsConfirm = true }, answer =>
+        {
+            G.S.DataSystem.Set(UserDataKey.chapter_Id, answer.ChapterId);
+            G.S.DataSystem.Set(UserDataKey.campaign_Id, answer.CampaignId);
+            if (answer.Reward != null)
+                onPaid?.Invoke(answer.Reward);
+        });
+}
