@@ -41,6 +41,7 @@ internal static class LobbyPage
         var purse = page.Child("Purse").At(834, 0, 500, 70).Pin(Anchor.UpperRight).With(Purse);
         var tabs = page.Child("Tabs").At(397, 658, 636, 92).Pin(Anchor.LowerCenter).With(Tabs);
         tabs.DrivenBy(new TabBarPart { ferry = tabs.Part<Button>("Ferry"), veil = veil, blur = veil.Blurred().Shown(false).Owner, purse = purse.Owner });
+        march.DrivenBy(new CampaignPart { march = march, guild = tabs.Part<Button>("Guild") });
 
         // The news must be seen over the window in which they were made.
         var overlay = page.Child("Overlay").With(area => area.Add<CanvasLayout>().layer = BaseLayout.Layer.DynamicContent1);

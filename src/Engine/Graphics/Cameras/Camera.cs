@@ -78,7 +78,7 @@ public sealed class Camera : Component, IMoveWatcher
     internal static ReadOnlySpan<Camera> Live => CollectionsMarshal.AsSpan(LiveCameras);
 
     /// <summary>The <see cref="OrthographicSize"/> with which it began its first frame; what comes later is a zoom.</summary>
-    internal float AuthoredSize { get; private set; } = 5;
+    public float AuthoredSize { get; private set; } = 5;
 
     internal Matrix4x4 WorldToClip
     {

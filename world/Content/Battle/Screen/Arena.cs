@@ -12,6 +12,7 @@ internal static class Arena
     public static RegionPart ArenaScenery(this RectTransform parent)
     {
         var backdrop = parent.Child("Backdrop");
+        backdrop.Add<CameraZoom>();
         var region = backdrop.RegionScenery();
         backdrop.Part<RectTransform>("Scenery/Scene").On(Anchor.MiddleCenter, 0, -LandscapeLift);
         backdrop.Part<RectTransform>("Scenery/Scene/Stage").Prop("Drum", Catalog.Get<Sprite>("Battle/Arena/drum"), 667, 556 + LandscapeLift);
@@ -23,6 +24,7 @@ internal static class Arena
     {
         var pattern = parent.Child("Fields").Child("Field").Shown(false);
         var field = pattern.BattleField();
+        field.Add<CameraZoom>();
         return pattern.DrivenBy(new FieldPart
         {
             warriors = Member<BattleRecordPlayerWarriorManager>("WarriorManager"),

@@ -1,6 +1,10 @@
+using Engine.Tweening;
+
 /// <summary>The title of a defeat, which plays whenever it is shown: the lamp flickers and goes out, the plate slips, smoke rises.</summary>
 public sealed class DefeatPart : Part
 {
+    public const string Sound = "UI_defeat.ogg";
+
     private const float Flicker = 0.125f, Slip = 4, SmokeSeconds = 1.5f;
 
     public required Graphic light, smoke;
@@ -8,8 +12,9 @@ public sealed class DefeatPart : Part
 
     public void OnEnabled()
     {
+        AudioPlayer.Play(Sound);
         light.Color = Color.White;
-        plate.LocalAngles = Vector3.Zero;
+        plate.LocalEulerAngles = Vector3.Zero;
         smoke.Transform.LocalScale = Vector3.Zero;
         new TweenSequence()
             .Append(light.TweenAlpha(0.2f, Flicker)).Append(light.TweenAlpha(0.9f, Flicker))

@@ -1,3 +1,5 @@
+using Engine.Tweening;
+
 /// <summary>A figure above a bar. The highest of a column is lit.</summary>
 public sealed class FigureBarPart : Part
 {

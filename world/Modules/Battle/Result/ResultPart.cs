@@ -1,3 +1,5 @@
+using Engine.Tweening;
+
 /// <summary>How the battle ended: the title, the rewards, and what each hero has done.</summary>
 public sealed class ResultPart : LivePart
 {

@@ -1,4 +1,5 @@
 using System.Collections;
+using Engine.Tweening;
 
 /// <summary>The battle screen: it comes out of the dark, shows the replay and the result as often as the player likes, and goes.</summary>
 public sealed class BattleWindow : LivePart

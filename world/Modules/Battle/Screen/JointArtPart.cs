@@ -1,3 +1,7 @@
+using System.Collections;
+using Engine.Time;
+using Engine.Tweening;
+
 /// <summary>The gauge of the player's Joint Art, and the card that announces that of either side.</summary>
 public sealed class JointArtPart : LivePart
 {
@@ -73,7 +77,7 @@ public sealed class JointArtPart : LivePart
     /// <summary>Follows the replay's clock, so that it waits in a pause and keeps up at any speed.</summary>
     private IEnumerator Announce()
     {
-        for (float time = 0; time < Gone; time += GameClock.DeltaTime * BattleRecordPlayerTimelineContext.TimeScale / BattleDataSystemUtils.BattleX1Speed)
+        for (float time = 0; time < Gone; time += GameClock.Step * BattleRecordPlayerTimelineContext.TimeScale / BattleDataSystemUtils.BattleX1Speed)
         {
             float outside = WingTravel * (1 - Arrival(time, 0.1f, 0.3f));
             ribbon.LocalScale = new Vector3(Arrival(time, 0, Unroll), 1, 1);

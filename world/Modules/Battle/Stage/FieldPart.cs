@@ -1,10 +1,9 @@
+using Engine.Tweening;
 using Context = BattleRecordPlayerTimelineContext;
 
 /// <summary>The field of one showing of a battle. While it is open, the client's battle classes find its members in their context.</summary>
 public sealed class FieldPart : Part
 {
-    private const float BossScale = 0.62f;
-
     public required BattleRecordPlayerWarriorManager warriors;
     public required BattleRecordPlayerProperty places;
     public required BattleRecordBlackMaskManager mask;
@@ -14,12 +13,9 @@ public sealed class FieldPart : Part
     public required BattleGuildBossDropManager bossBar;
     public required SceneObject middle, belowAll, aboveAll, belowBoss, boss, aboveBoss, gatheringPoint;
 
-    private float? _cameraSize;
-
     /// <param name="backdrop">What a skill shakes together with the field.</param>
     public void Open(SceneObject backdrop)
     {
-        _cameraSize = Global.uiCamera?.OrthographicSize;
         G.S.DataSystem.Set(BattleDataSystemUtils.BattleFight, true);
         Context.WarriorManager = warriors;
         Context.BattleRecordPlayerProperty = places;
@@ -60,15 +56,15 @@ public sealed class FieldPart : Part
     {
         uint pos = entry.PosInFormation;
         SceneObject? place = places.GetHolderTrans(side, pos);
+        float scale = BattleDataSystemUtils.GetWarriorScaleByPos(isBigger: true, pos);
         if (side == Formation.OwnSide || !BattleReport.IsBoss(entry))
         {
-            float scale = BattleDataSystemUtils.GetWarriorScaleByPos(isBigger: true, pos);
             warriors.AddWarrior(side, pos, scale, place, entry, Context.TimeScale, playAdditionEffect: true);
             return;
         }
 
         warriors.IsGuildBossFight = true;
-        warriors.AddBossWarrior(side, pos, BossScale, place, entry, boss.Transform, Context.TimeScale)?.IsGuildBoss = true;
+        warriors.AddBossWarrior(side, pos, scale, place, entry, boss.Transform, Context.TimeScale)?.IsGuildBoss = true;
         bossBar.InitContent();
     }
 
@@ -96,12 +92,12 @@ public sealed class FieldPart : Part
         }
     }
 
-    private void RestoreCamera()
+    private static void RestoreCamera()
     {
-        if (Global.uiCamera is not { } camera || _cameraSize is not { } size)
+        if (Global.uiCamera is not { } camera)
             return;
 
         Tween.KillAllOn(camera);
-        camera.OrthographicSize = size;
+        camera.OrthographicSize = camera.AuthoredSize;
     }
 }

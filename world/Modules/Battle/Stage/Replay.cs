@@ -1,4 +1,5 @@
 using System.Collections;
+using Engine.Time;
 
 /// <summary>One showing of a record on an open field: the entry of both sides, then the timeline to its end or to a skip.</summary>
 public sealed class Replay(BattleReport battle, FieldPart field) : IDisposable
@@ -80,7 +81,7 @@ public sealed class Replay(BattleReport battle, FieldPart field) : IDisposable
     /// <summary>Seconds at normal speed.</summary>
     private IEnumerator Pause(float seconds)
     {
-        for (float left = seconds; left > 0 && !_isSkipped; left -= GameClock.DeltaTime * _timeScale / BattleDataSystemUtils.BattleX1Speed)
+        for (float left = seconds; left > 0 && !_isSkipped; left -= GameClock.Step * _timeScale / BattleDataSystemUtils.BattleX1Speed)
             yield return null;
     }
 }
