@@ -15,9 +15,10 @@ internal static class BattlePage
         var theatre = page.Child("Theatre").Shown(false);
         var scenery = theatre.ArenaScenery();
         var field = theatre.FieldPattern();
-        theatre.Curtain();
 
-        var hud = theatre.Child("Hud");
+        // The floating numbers sort just above the window. What must cover them has a canvas, which the window manager numbers.
+        theatre.Child("Frame").Above(0, takesInput: false).Curtain();
+        var hud = theatre.Child("Hud").Above(0);
         page.DrivenBy(new BattleWindow
         {
             theatre = theatre.Owner,
@@ -30,8 +31,8 @@ internal static class BattlePage
             round = hud.Lintel("Round", "", 240, 44).On(Anchor.UpperCenter, 0, 32).Part<Text>("Label"),
             jointArt = JointArt(hud.Child("JointArt")),
             controls = Controls(hud.Child("Controls")),
-            result = ResultPanel.Build(theatre.Child("Result").Shown(false)),
-            dark = page.Block("Dark", Palette.Ink.WithAlpha(0)),
+            result = ResultPanel.Build(theatre.Child("Result").Above(0).Shown(false)),
+            dark = page.Child("Blackout").Above(0, takesInput: false).Block("Dark", Palette.Ink.WithAlpha(0)),
         });
     }
 

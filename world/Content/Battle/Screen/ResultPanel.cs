@@ -7,7 +7,7 @@ namespace Velquin.Content.Battle;
 internal static class ResultPanel
 {
     private const float Width = 790, Height = 590, Middle = Width / 2;
-    private const float RowLeft = 28, RowWidth = 734, RowHeight = 46, FirstColumn = 222, ColumnStep = 172, BarWidth = 150;
+    private const float RowLeft = 28, RowWidth = 734, RowHeight = 46, FirstColumn = 240, ColumnStep = 166, BarWidth = 150;
 
     /// <summary>The columns of figures, each with the sign of the calling that it is the work of.</summary>
     private static readonly (string Name, int Calling, string Dye)[] Columns =
@@ -57,15 +57,15 @@ internal static class ResultPanel
     private static HeroFiguresPart Row(Image row)
     {
         var best = row.Skin("Best", "row-chosen");
-        best.Tag("Tag", "@Result.Best", Palette.Cinnabar, 46).At(-20, -7);
+        best.Tag("Tag", "@Result.Best", Palette.Cinnabar, 46).Around(FirstColumn - 32, 23);
         FigureBarPart[] bars = [.. Columns.Select((column, index) =>
             Figure(row.Child(column.Name).At(FirstColumn + index * ColumnStep, 0, BarWidth, RowHeight), column.Dye))];
         return row.DrivenBy(new HeroFiguresPart
         {
             best = best.Owner,
-            head = row.Portrait("Portrait", Content.Figure.Lancer, 38).Around(48, 23).Part<Image>("Head"),
-            tribe = row.Icon("Tribe", "tribe-1", 22).Around(86, 23),
-            name = row.Label("Name", "", TextStyle.Name with { Size = 18, Color = Palette.Glow }).At(102, 10, 116, 26),
+            head = row.Portrait("Portrait", Content.Figure.Lancer, 38).Around(29, 23).Part<Image>("Head"),
+            tribe = row.Icon("Tribe", "tribe-1", 22).Around(66, 23),
+            name = row.Label("Name", "", TextStyle.Name with { Size = 18, Color = Palette.Glow }).At(81, 10, 116, 26),
             damage = bars[0],
             healing = bars[1],
             harmTaken = bars[2],

@@ -79,6 +79,7 @@ public sealed class FieldPart : Part
     public void Tidy()
     {
         mask.Remove();
+        combo.Owner.Active = false;
         RestoreCamera();
         warriors.ClearWarriorStates();
         foreach (BattleRecordPlayerWarrior warrior in warriors.ListWarriorCache.Where(warrior => warrior != null && warrior.IsAlive()))

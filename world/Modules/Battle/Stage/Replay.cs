@@ -4,8 +4,8 @@ using Engine.Time;
 /// <summary>One showing of a record on an open field: the entry of both sides, then the timeline to its end or to a skip.</summary>
 public sealed class Replay(BattleReport battle, FieldPart field) : IDisposable
 {
-    /// <summary>From the last warrior's entry to the first move, at normal speed.</summary>
-    private const float EntrySeconds = 0.9f;
+    /// <summary>From the last warrior's entry to the first move, and from the last move to the result, at normal speed.</summary>
+    private const float EntrySeconds = 1, AftermathSeconds = 0.6f;
 
     private readonly BattleRecordPlayerTimelinePopulator _populator = new(listenRoundChange: true);
     private float _timeScale = BattleDataSystemUtils.BattleX1Speed;
@@ -35,6 +35,7 @@ public sealed class Replay(BattleReport battle, FieldPart field) : IDisposable
         while (!_hasEnded)
             yield return null;
 
+        yield return Pause(AftermathSeconds);
         field.Tidy();
         foreach (var (side, gamer) in sides)
             field.warriors.StraightWarrior(side, BattleReport.WarriorsOf(gamer));
@@ -53,11 +54,11 @@ public sealed class Replay(BattleReport battle, FieldPart field) : IDisposable
     /// <summary>Can be asked for at any moment; the battle ends about a second later.</summary>
     public void Skip()
     {
-        if (_isSkipped || _hasEnded)
+        if (_isSkipped)
             return;
 
         _isSkipped = true;
-        if (_hasTimeline)
+        if (_hasTimeline && !_hasEnded)
             JumpToEnd();
     }
 
