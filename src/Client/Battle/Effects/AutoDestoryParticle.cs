@@ -2,7 +2,9 @@ using Engine.Particles;
 using Engine.Scene;
 using Engine.Time;
 
-/// <summary>A particle effect that follows the battle's speed, removes itself once its last particle is gone, and releases its template.</summary>
+/// <summary>
+/// A particle effect that follows the battle's speed, removes itself once its last particle is gone, and releases its template.
+/// </summary>
 public sealed class AutoDestoryParticle : Component
 {
     private const int FramesBetweenChecks = 9;
@@ -53,7 +55,8 @@ public sealed class AutoDestoryParticle : Component
     }
 
     private static void FollowBattleSpeed(ParticleSystem system) => system.SimulationSpeed =
-        BattleDataSystemUtils.GetBattleParticleSpeedByIndex(BattleDataSystemUtils.GetBattleSpeedIndex(BattleRecordPlayerTimelineContext.TimeScale));
+        BattleDataSystemUtils.GetBattleParticleSpeedByIndex(
+            BattleDataSystemUtils.GetBattleSpeedIndex(BattleRecordPlayerTimelineContext.TimeScale));
 
     private void OnFreezeAnimation(object? arg)
     {

@@ -17,7 +17,8 @@ public sealed class BattleRecordEngineParticleManager : Singleton<BattleRecordEn
 
     public void Dispose() => engineParticlePools = null;
 
-    public SceneObject? RetriveParticleObj(EngineObject? obj) => obj is SceneObject template && template != null ? EngineObject.Copy(template) : null;
+    public SceneObject? RetriveParticleObj(EngineObject? obj) =>
+        obj is SceneObject template && template != null ? EngineObject.Copy(template) : null;
 
     public void RecyleParticleObj(SceneObject? obj) => EngineObject.Destroy(obj);
 }

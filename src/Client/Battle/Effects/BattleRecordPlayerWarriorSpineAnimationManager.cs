@@ -15,7 +15,8 @@ public sealed class BattleRecordPlayerWarriorSpineAnimationManager : Component
     /// <summary>Mirrors the animations that begin from now on.</summary>
     public void SetAutoReverse(bool autoReverse) => _autoReverse = autoReverse;
 
-    public void PlayNewAnimation(SkeletonData? skeletonDataAsset, int attachPoint) => PlayNewAnimation(skeletonDataAsset, attachPoint, Vector2.Zero);
+    public void PlayNewAnimation(SkeletonData? skeletonDataAsset, int attachPoint) =>
+        PlayNewAnimation(skeletonDataAsset, attachPoint, Vector2.Zero);
 
     public void PlayNewAnimation(SkeletonData? skeletonDataAsset, int attachPoint, Vector2 myFinalPos)
     {

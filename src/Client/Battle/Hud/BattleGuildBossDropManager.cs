@@ -6,7 +6,9 @@ using Engine.UI;
 using glib;
 using Pbdef;
 
-/// <summary>The harm done to a guild's boss, on its way from one threshold of the table to the next. Each one reached earns a prize box.</summary>
+/// <summary>
+/// The harm done to a guild's boss, on its way from one threshold of the table to the next. Each one reached earns a prize box.
+/// </summary>
 public sealed class BattleGuildBossDropManager : Component
 {
     private const float CatchUpSeconds = 0.5f, SettleSeconds = 0.1f, BoxSeconds = 0.4f;

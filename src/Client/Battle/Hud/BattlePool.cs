@@ -2,7 +2,9 @@ using System.Collections;
 using Engine;
 using Engine.Scene;
 
-/// <summary>The pools of what battles show many times: buff icons, floating numbers and skill names. They last as long as the program.</summary>
+/// <summary>
+/// The pools of what battles show many times: buff icons, floating numbers and skill names. They last as long as the program.
+/// </summary>
 public static class BattlePool
 {
     public const string BuffIconPath = "Common/BattleBuffIconTemplete/Prefabs/buffIconTemplete";

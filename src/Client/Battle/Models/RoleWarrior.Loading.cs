@@ -107,7 +107,8 @@ public partial class RoleWarrior
         currentScaleFactor = scaleFactor;
         CurrentTimeScale = timeScale;
         RoutineProxy.Stop(createRoleCortinue);
-        createRoleCortinue = RoutineProxy.Start(CreateStageEffect(CreateWarrior(roleId, isFlip, scaleFactor, initAniName, complete), showBlood));
+        createRoleCortinue =
+            RoutineProxy.Start(CreateStageEffect(CreateWarrior(roleId, isFlip, scaleFactor, initAniName, complete), showBlood));
     }
 
     private static uint GetModel(HERONEW_CONF heroConf, int stage) => heroConf.ModelRes[Math.Min(stage, heroConf.ModelRes.Count) - 1];

@@ -107,7 +107,9 @@ public partial class RoleWarrior : Component
 
     public void SetRecordWarriorOriginalPosition(Vector3 pos) => recordWarriorOriginalPosition = pos;
 
-    /// <summary>One of <see cref="RolePoints"/>; the centre for one that the model lacks, and the warrior's own object without that.</summary>
+    /// <summary>
+    /// One of <see cref="RolePoints"/>; the centre for one that the model lacks, and the warrior's own object without that.
+    /// </summary>
     public SceneObject? GetPointByIndex(int index)
     {
         if (this == null)

@@ -13,7 +13,8 @@ public class SpineProperty : Component
     public void PlaySkeletonGraphic(string? spineAniName, bool isLoop, Action? playComplete) =>
         PlaySkeletonGraphicWithEvent(spineAniName, isLoop, playComplete, null, null);
 
-    public void PlaySkeletonGraphicWithEvent(string? spineAniName, bool isLoop, Action? playComplete, Action<string>? events, string[]? eventsName)
+    public void PlaySkeletonGraphicWithEvent(
+        string? spineAniName, bool isLoop, Action? playComplete, Action<string>? events, string[]? eventsName)
     {
         foreach (SkeletonGraphic graphic in Graphics)
             SpineUtils.PlaySpineAnimation(graphic.Owner, isLoop, spineAniName, playComplete, events, eventsName);

@@ -153,7 +153,9 @@ public static partial class BattleDataSystemUtils
 
     public static bool IsWarBattleLoopMusic(string? audioName) => !string.IsNullOrEmpty(audioName) && BGWarBattleLoops.Contains(audioName);
 
-    /// <summary>Notes that a window covers the lobby's fight, or has stopped to, and tells those who watch <see cref="MainLobbyFight"/>.</summary>
+    /// <summary>
+    /// Notes that a window covers the lobby's fight, or has stopped to, and tells those who watch <see cref="MainLobbyFight"/>.
+    /// </summary>
     public static void SetMainLobbyDataSystem(string winId, bool isFreeze)
     {
         freezeDicts ??= [];

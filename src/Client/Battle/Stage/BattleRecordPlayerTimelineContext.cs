@@ -3,7 +3,9 @@ using Engine.Scene;
 using Engine.UI;
 using Pbdef;
 
-/// <summary>The scene of the record that is playing, and its speed. The battle screen fills it; events, warriors and effects read it.</summary>
+/// <summary>
+/// The scene of the record that is playing, and its speed. The battle screen fills it; events, warriors and effects read it.
+/// </summary>
 public static class BattleRecordPlayerTimelineContext
 {
     public static int CurrentRound;
@@ -82,7 +84,8 @@ public static class BattleRecordPlayerTimelineContext
         ShowRound(RoundText, round, MaxRoundCount);
     }
 
-    public static BattleRecordPlayerWarrior? GetWarriorByPos(uint gamerIndex, uint posInFormation) => GetWarrior(gamerIndex, posInFormation);
+    public static BattleRecordPlayerWarrior? GetWarriorByPos(uint gamerIndex, uint posInFormation) =>
+        GetWarrior(gamerIndex, posInFormation);
 
     public static BattleRecordPlayerWarrior? GetWarrior(uint gamerIndex, uint warriorPos) =>
         WarriorManager != null ? WarriorManager.GetWarrior(gamerIndex, warriorPos) : null;

@@ -56,7 +56,8 @@ public static class LevelFightBattleRecordPlayerTimelineContext
         BattleRecordPlayerTimelineContext.ShowRound(RoundText, round, MaxRoundCount);
     }
 
-    public static BattleRecordPlayerWarrior? GetWarriorByPos(uint gamerIndex, uint posInFormation) => GetWarrior(gamerIndex, posInFormation);
+    public static BattleRecordPlayerWarrior? GetWarriorByPos(uint gamerIndex, uint posInFormation) =>
+        GetWarrior(gamerIndex, posInFormation);
 
     public static BattleRecordPlayerWarrior? GetWarrior(uint gamerIndex, uint warriorPos) =>
         WarriorManager != null ? WarriorManager.GetWarrior(gamerIndex, warriorPos) : null;

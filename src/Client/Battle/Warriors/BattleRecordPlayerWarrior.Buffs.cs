@@ -92,13 +92,15 @@ public partial class BattleRecordPlayerWarrior
                 if (string.IsNullOrWhiteSpace(entry.Res) || !IsStillOn(buff))
                     continue;
                 yield return ObjectUtils.LoadGameAssetsEnumerator(
-                    StringUtils.Format(BattleDataSystemUtils.BuffResPath, entry.Res), (request, copy) => OnEffectLoaded(buff, entry, request, copy));
+                    StringUtils.Format(
+                        BattleDataSystemUtils.BuffResPath, entry.Res), (request, copy) => OnEffectLoaded(buff, entry, request, copy));
             }
         }
     }
 
     // The list of effects tells this buff from one of the same id that has come since.
-    private bool IsStillOn(BuffProperty buff) => currentStayBuffs.TryGetValue(buff.buffId, out BuffProperty now) && now.buffObj == buff.buffObj;
+    private bool IsStillOn(BuffProperty buff) =>
+        currentStayBuffs.TryGetValue(buff.buffId, out BuffProperty now) && now.buffObj == buff.buffObj;
 
     private void OnEffectLoaded(BuffProperty buff, BuffEffectItem entry, GameAssetRequest request, SceneObject? copy)
     {

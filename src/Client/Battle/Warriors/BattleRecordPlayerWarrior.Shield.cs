@@ -70,6 +70,7 @@ public partial class BattleRecordPlayerWarrior
     private void ShowShieldChange(int points)
     {
         if (BattleRecordPlayerTimelineContext.TextManager is var texts && texts != null)
-            texts.PreformWarriorHpChange(this, points, DamageTextType.Blue, isContinue: false, NormalBattleStepAttackMode.NbsattkModeNormal);
+            texts.PreformWarriorHpChange(
+                this, points, DamageTextType.Blue, isContinue: false, NormalBattleStepAttackMode.NbsattkModeNormal);
     }
 }

@@ -43,7 +43,8 @@ public partial class BattleRecordPlayerWarrior
         else
             End(state);
 
-        static bool Shows(BATTLE_STATE state) => state is BATTLE_STATE.Freeze or BATTLE_STATE.Stun or BATTLE_STATE.Petrify or BATTLE_STATE.Soul;
+        static bool Shows(BATTLE_STATE state) =>
+            state is BATTLE_STATE.Freeze or BATTLE_STATE.Stun or BATTLE_STATE.Petrify or BATTLE_STATE.Soul;
     }
 
     private void ControllCurrentActivedStates(BATTLE_STATE state, bool isActive)
@@ -150,7 +151,8 @@ public partial class BattleRecordPlayerWarrior
                 _soulLook.Get(BattleDataSystemUtils.soulNormalMaterial, BattleDataSystemUtils.soulStateSpineMatPath, SetSoulStateMaterial);
                 break;
             case Look.Freeze:
-                _freezeLook.Get(BattleDataSystemUtils.freezeNormalMaterial, BattleDataSystemUtils.freezeStateSpineMatPath, SetFreezeStateMaterial);
+                _freezeLook.Get(
+                    BattleDataSystemUtils.freezeNormalMaterial, BattleDataSystemUtils.freezeStateSpineMatPath, SetFreezeStateMaterial);
                 break;
         }
     }

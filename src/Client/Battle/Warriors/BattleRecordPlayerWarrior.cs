@@ -103,7 +103,9 @@ public partial class BattleRecordPlayerWarrior : RoleWarrior
             effect.ControllSkeletonScale(timeScale);
     }
 
-    /// <summary>Plays an animation with its sound. In the full battle scene, a single one clears the warrior until <see cref="EndAni"/>.</summary>
+    /// <summary>
+    /// Plays an animation with its sound. In the full battle scene, a single one clears the warrior until <see cref="EndAni"/>.
+    /// </summary>
     public void StartAni(string? aniName, bool isLoop)
     {
         if (IsDead)
@@ -180,5 +182,6 @@ public partial class BattleRecordPlayerWarrior : RoleWarrior
     }
 
     private void TellBuffWatchers() => G.S.DataSystem.InvokeActive(
-        StringUtils.Format(BattleDataSystemUtils.WarriorBuffChange, BattleRecordPlayerWarriorManager.GetWarriorKey(_gamerIndex, _gamerPos)));
+        StringUtils.Format(
+            BattleDataSystemUtils.WarriorBuffChange, BattleRecordPlayerWarriorManager.GetWarriorKey(_gamerIndex, _gamerPos)));
 }

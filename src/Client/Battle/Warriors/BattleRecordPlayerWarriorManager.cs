@@ -51,7 +51,8 @@ public sealed class BattleRecordPlayerWarriorManager : Component
         uint gamerIndex, uint warriorPos, float warriorScale, SceneObject? placeHolder, NormalBattleGamerFormationWarrior? warriorFormation,
         Transform? parent, float timeScale, bool playAdditionEffect = false) => placeHolder == null || parent == null
         ? null
-        : AddRecorded(new Seat(gamerIndex, warriorPos, parent, Vector3.Zero), warriorScale, warriorFormation, timeScale, playAdditionEffect);
+        : AddRecorded(
+            new Seat(gamerIndex, warriorPos, parent, Vector3.Zero), warriorScale, warriorFormation, timeScale, playAdditionEffect);
 
     /// <summary>A warrior without a record or bars, in place of the one who stands there.</summary>
     public BattleRecordPlayerWarrior? AddWarrior(
@@ -74,12 +75,14 @@ public sealed class BattleRecordPlayerWarriorManager : Component
         return warrior;
     }
 
-    public BattleRecordPlayerWarrior? GetWarrior(uint gamerIndex, uint warriorPos) => GetWarriorByDict(GetWarriorKey(gamerIndex, warriorPos));
+    public BattleRecordPlayerWarrior? GetWarrior(uint gamerIndex, uint warriorPos) =>
+        GetWarriorByDict(GetWarriorKey(gamerIndex, warriorPos));
 
     public BattleRecordPlayerWarrior? GetWarriorByDict(uint key) =>
         _dicWarriors.TryGetValue(key, out BattleRecordPlayerWarrior? warrior) && warrior != null ? warrior : null;
 
-    public List<BattleRecordPlayerWarrior> GetWarriorsByIndex(uint gameIndex) => [.. Existing.Where(warrior => warrior.GetGamerIndex() == gameIndex)];
+    public List<BattleRecordPlayerWarrior> GetWarriorsByIndex(uint gameIndex) =>
+        [.. Existing.Where(warrior => warrior.GetGamerIndex() == gameIndex)];
 
     public BattleRecordPlayerWarrior? GetRandomWarrior(uint gameIndex) =>
         GetWarriorsByIndex(gameIndex) is { Count: > 0 } side ? G.RandomManager.Element(side) : null;
@@ -158,7 +161,8 @@ public sealed class BattleRecordPlayerWarriorManager : Component
         return warrior;
     }
 
-    private float HeightOf(BattleRecordPlayerWarrior warrior) => WarriorStack.HeightOf(warrior, _containerWarriors != null ? _containerWarriors : Transform);
+    private float HeightOf(BattleRecordPlayerWarrior warrior) =>
+        WarriorStack.HeightOf(warrior, _containerWarriors != null ? _containerWarriors : Transform);
 
     private readonly record struct Seat(uint Side, uint Pos, Transform? Parent, Vector3 Place);
 }

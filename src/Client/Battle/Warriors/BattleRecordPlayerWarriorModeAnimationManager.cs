@@ -42,7 +42,8 @@ public sealed class BattleRecordPlayerWarriorModeAnimationManager : Component
     {
     }
 
-    public void PlayDefendModeAnimation(BattleRecordPlayerWarrior? warrior, NormalBattleStepDefendMode defendMode) => Show(_objTemplateDodge);
+    public void PlayDefendModeAnimation(BattleRecordPlayerWarrior? warrior, NormalBattleStepDefendMode defendMode) =>
+        Show(_objTemplateDodge);
 
     public void PlayTribeRestrainAnimation() => Show(_objRestrainEffect)?.LocalPosition = RestraintPlace;
 

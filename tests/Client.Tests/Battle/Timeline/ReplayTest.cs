@@ -11,7 +11,7 @@ namespace Client.Tests;
 /// Base of tests that play records: three warriors of 1,000 HP a side, without looks. The skills 1 to 9 name the packages of the same
 /// number, which a test ships; any other skill has none. Skill 1 is the plain attack.
 /// </summary>
-public abstract class ReplayTest : BundleTest
+public abstract class ReplayTest : BattleTest
 {
     protected const int FullHp = 1000;
     protected const uint NoPackage = 99, SoulBuff = 7;
@@ -84,13 +84,6 @@ public abstract class ReplayTest : BundleTest
         });
     }
 
-    protected static void ShipFiles(string bundle, Action<BundleWriter> fill)
-    {
-        var writer = new BundleWriter(bundle);
-        fill(writer);
-        ShipBundle(bundle, Enciphered(bundle, writer.ToBytes()));
-    }
-
     /// <summary>The hero harms the foes, from the first on.</summary>
     protected static NormalBattleSkillStepAction Attack(uint skill, params int[] changes)
     {
@@ -133,12 +126,5 @@ public abstract class ReplayTest : BundleTest
         Populator.SetTimeScale(speed);
         Populator.PlayStart();
         StepUntil(() => Completions > before, mostFrames: 5000);
-    }
-
-    private static void LoadTable(IMessage table)
-    {
-        string name = table.GetType().Name[..^"_ARR".Length];
-        Ship($"PBDatas/{name}.pbdata", table.ToByteArray());
-        Finish(G.ConfDataSystem.LoadConfAsync(name));
     }
 }

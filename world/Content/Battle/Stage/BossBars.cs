@@ -2,13 +2,17 @@ using Engine.Graphics;
 
 namespace Velquin.Content.Battle;
 
-/// <summary>What a fight with the guild's boss adds to the screen: the bar of harm under the curtain, and a shelf for the boxes it earns.</summary>
+/// <summary>
+/// What a fight with the guild's boss adds to the screen: the bar of harm under the curtain, and a shelf for the boxes it earns.
+/// </summary>
 internal static class BossBars
 {
     private const int Slots = 6;
     private const float SlotPitch = 64;
 
-    /// <summary>Fills the parent, and is hidden until <see cref="BattleGuildBossDropManager.InitContent"/>. Boxes fly from the field's boss.</summary>
+    /// <summary>
+    /// Fills the parent, and is hidden until <see cref="BattleGuildBossDropManager.InitContent"/>. Boxes fly from the field's boss.
+    /// </summary>
     public static BattleGuildBossDropManager BossBar(this Component parent, RectTransform field)
     {
         var boss = parent.Child(nameof(BattleRecordPlayerTimelineContext.GuildBossDropManager)).Add<BattleGuildBossDropManager>();

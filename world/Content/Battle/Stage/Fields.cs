@@ -31,7 +31,8 @@ internal static class Fields
         mask.blackMaskWarriorContent = field.Spot("InTheLight");
 
         field.Spot(nameof(BattleRecordPlayerTimelineContext.BattleBossUp));
-        field.SpotAt(nameof(BattleRecordPlayerTimelineContext.BattleBossNineBabyTogetherPoint), SideCentre with { X = Catalog.Screen.X / 2 });
+        field.SpotAt(
+            nameof(BattleRecordPlayerTimelineContext.BattleBossNineBabyTogetherPoint), SideCentre with { X = Catalog.Screen.X / 2 });
 
         // Effects hang on these anchors, so they lie above the warriors.
         AddPlaces(field.Spot(nameof(BattleRecordPlayerTimelineContext.BattleRecordPlayerProperty)));

@@ -5,7 +5,9 @@ using Velquin.Content.Cuts;
 
 namespace Velquin.Content.Battle;
 
-/// <summary>What lasts on a warrior while a buff or a shield does. Each is measured from the attach point that the table of buffs names.</summary>
+/// <summary>
+/// What lasts on a warrior while a buff or a shield does. Each is measured from the attach point that the table of buffs names.
+/// </summary>
 internal static class StateEffects
 {
     private const string Sheet = "states";

@@ -32,7 +32,8 @@ internal static class Warriors
 
         var patterns = parent.Spot($"{name}Patterns").Shown(false);
         AddBars(warrior, dress, whole.Spot("Bars"), patterns);
-        warrior.containerSoulStateRoot = whole.Child("SoulSteps").Sized(80, 40).InRow(-12, alignment: Anchor.MiddleCenter).Shown(false).Owner;
+        warrior.containerSoulStateRoot =
+            whole.Child("SoulSteps").Sized(80, 40).InRow(-12, alignment: Anchor.MiddleCenter).Shown(false).Owner;
         warrior.soulStateTemplate = patterns.Picture("SoulStep", StageKit.Mark("soul-mark")).Sized(36, 36).Owner;
         warrior._modeAnimationManager = Floating(root.Spot("Floating"), patterns);
         return warrior;

@@ -1,0 +1,174 @@
+using System.Numerics;
+using Engine.Animation;
+using Engine.Scene;
+using Engine.UI;
+using glib;
+using Pbdef;
+using Context = BattleRecordPlayerTimelineContext;
+
+namespace Client.Tests;
+
+public sealed class BattleHudTests : WarriorTest
+{
+    [Theory]
+    [InlineData(-120, DamageTextType.Red, "Red -120")]
+    [InlineData(120, DamageTextType.Red, "Green +120")]
+    [InlineData(120, DamageTextType.Blue, "Blue +120")]
+    [InlineData(0, DamageTextType.Red, null)]
+    public void ANumberTakesItsColourFromItsCauseAndSign(int change, DamageTextType asked, string? shown)
+    {
+        var warrior = Admit();
+
+        Context.TextManager!.PreformWarriorHpChange(warrior, change, asked, isContinue: false, default);
+
+        Assert.Equal(shown, NumbersOver(warrior).SingleOrDefault());
+    }
+
+    [Fact]
+    public void ANumberWaitsOutAPauseNeverHurriesAndIsUsedAgain()
+    {
+        G.S.DataSystem.Set(BattleDataSystemUtils.BattleFight, true);
+        var warrior = Stand();
+        Context.TextManager!.PreformWarriorHpChange(warrior, -1, DamageTextType.Red, isContinue: false, default);
+        Transform number = warrior.ShowHpContent!.Child(0);
+
+        Context.SetTimelineScale(0);
+        Pass(3);
+        Context.SetTimelineScale(12);
+        Assert.Equal(NumberSeconds, SecondsUntil(() => NumbersOver(warrior) is []), 0.04);
+
+        Context.TextManager.PreformWarriorHpChange(warrior, 2, DamageTextType.Red, isContinue: false, default);
+        Assert.Same(number, warrior.ShowHpContent.Child(0));
+        Assert.Equal(["Green +2"], NumbersOver(warrior));
+        Assert.Equal(NumberSeconds, SecondsUntil(() => NumbersOver(warrior) is []), 0.04);
+    }
+
+    [Fact]
+    public void TextsOfOneMomentComeTenFramesApart()
+    {
+        var floating = Make<BattleRecordPlayerWarriorModeAnimationManager>();
+        floating._objDeaSkillEffect = Make<CommonAniationComplete>();
+        Make<RectTransform>(floating._objDeaSkillEffect.Transform);
+        Make<Text>(floating._objDeaSkillEffect.Transform);
+        Translate("Skill.Name = Warm Hands");
+
+        floating.PlayOnlyTextEffect("Skill.Name");
+        floating.PlayOnlyTextEffect("as it stands");
+
+        Assert.Equal(10, StepUntil(() => floating.Transform.ChildCount == 1));
+        Assert.Equal(10, StepUntil(() => floating.Transform.ChildCount == 2));
+        Assert.Equal(["Warm Hands", "as it stands"], floating.GetAllBelow<Text>().Select(text => text.Content));
+    }
+
+    [Fact]
+    public void TheMaskOutlastsTheFadeOfTheSkillBeforeAndPutsEverybodyBack()
+    {
+        var mask = Make<BattleRecordBlackMaskManager>();
+        mask.blackMask = Make<Image>();
+        mask.blackMaskWarriorContent = Make<RectTransform>();
+        Transform holder = Make<RectTransform>();
+        holder.LocalPosition = new Vector3(300, 0, 0);
+        var hero = Admit(x: -100);
+        var boss = Field.AddBossWarrior(2, 2, 1, Field.Owner, new NormalBattleGamerFormationWarrior { WarriorId = 1 }, holder, 1)!;
+
+        mask.Add(hero);
+        mask.Remove();
+        Step();
+        mask.Add(hero);
+        mask.Add(boss);
+        Pass(1);
+        Assert.Equal((Vector3.One, 0.7f), (mask.blackMask.Transform.LocalScale, mask.blackMask.Color.A));
+        Assert.Equal(2, mask.blackMaskWarriorContent.ChildCount);
+
+        mask.Remove();
+        Pass(1);
+        Assert.Equal(Vector3.Zero, mask.blackMask.Transform.LocalScale);
+        Assert.Equal((-100, 300, 0), (hero.Transform.Position.X, boss.Transform.Position.X, mask.blackMaskWarriorContent.ChildCount));
+    }
+
+    [Theory]
+    [InlineData(1, -20_000_001, "right")]
+    [InlineData(1, 30, "left")]
+    [InlineData(2, -30, "left")]
+    public void AComboShowsFromTheSecondHitOnTheSideThatTakesIt(long side, int change, string where)
+    {
+        var combos = Make<BattleRecordDoubleEffectManager>();
+        BattleEffectItem[] counters = [Counter("left"), Counter("right")];
+        combos.leftEffectItem = counters[0];
+        combos.rightEffectItem = counters[1];
+
+        combos.ProcessAttack(side << 32 | 1, 1, change);
+        Assert.Null(Shown());
+        combos.ProcessAttack(side << 32 | 1, 1, change);
+        Pass(0.5);
+        Assert.Equal($"{where} 2 {2 * Math.Abs(change)}", Shown());
+
+        combos.ProcessAttack(side << 32 | 2, 1, change);
+        Pass(0.2);
+        Assert.Null(Shown());
+        combos.ProcessAttack(side << 32 | 2, 1, change);
+        Assert.Equal(1.7, SecondsUntil(() => Shown() == null), 0.08);
+
+        string? Shown() => counters.Where(item => item.Transform.LocalScale != Vector3.Zero)
+            .Select(item => $"{item.Name} {item.battleAttackNumText!.Content} {item.battleHpDamageText!.Content}").SingleOrDefault();
+
+        static BattleEffectItem Counter(string name)
+        {
+            var item = Make<BattleEffectItem>(name: name);
+            item.Transform.LocalScale = Vector3.Zero;
+            item.battleAttackNumText = Make<Text>();
+            item.battleAttackDamageText = item.battleHpDamageText = Make<Text>();
+            Animate(item.Owner, AnimatorPlan.ParameterKind.Trigger, 0.1f, "appear", "disappear");
+            return item;
+        }
+    }
+
+    [Fact]
+    public void TheBossBarEarnsABoxForEachThresholdAlsoBeyond32Bits()
+    {
+        var table = new GUILD_BOSS_TEMPLATE_CONF_ARR();
+        table.Arr.AddRange(new ulong[] { 0, 1000, 5000, 6_000_000_000 }
+            .Select((damage, index) => new GUILD_BOSS_TEMPLATE_CONF { Id = (uint)index + 1, Damage = damage }));
+        LoadTable(table);
+        var bar = Make<BattleGuildBossDropManager>();
+        bar.guildProcessText = Make<Text>();
+        bar.guildProcessGreen = Make<UIFillSlicedImage>();
+        bar.guildPrizeTemplete = Make<Image>().Owner;
+        bar.guildPrizePosObj = [.. Enumerable.Range(0, 5).Select(_ => Make<RectTransform>(bar.Transform).Owner)];
+        bar.Init();
+
+        Assert.Equal(("<color=#F5D294>300</color>/1000", 0.3f, 1), After(300));
+        Assert.Equal(("<color=#F5D294>1100</color>/5000", 0.22f, 2), After(800));
+        After(uint.MaxValue);
+        Assert.Equal(("<color=#F5D294>8589935690</color>/6000000000", 1, 4), After(uint.MaxValue));
+
+        int settled = 0;
+        bar.SettlementProcessing(2500, () => settled++);
+        Pass(1);
+        Assert.Equal((1, 0.5f), (settled, bar.guildProcessGreen.sliceFillAmount));
+
+        (string?, float, int) After(uint damage)
+        {
+            bar.UpdateBloodAndPrizes(damage, recordDamage: true);
+            Pass(0.6);
+            return (bar.guildProcessText.Content, bar.guildProcessGreen.sliceFillAmount, bar.GetAllBelow<Image>().Length);
+        }
+    }
+
+    [Fact]
+    public void DropsLandNearTheMonsterAndAreCollected()
+    {
+        var drops = Make<BattleLevelRewardManager>();
+        drops.goldTemplate = drops.expTemplate = new SceneObject("Coin");
+        drops.boxMovePoint = new SceneObject("Chest");
+
+        drops.CreateReward(new Vector3(500, 200, 0), drops.Transform);
+        Pass(0.9);
+        Transform[] items = drops.GetAllBelow<Transform>()[1..];
+        Assert.InRange(items.Length, 6, 8);
+        Assert.All(items, item => Assert.True(item.LocalPosition is { X: >= 400 and <= 600, Y: >= 170 and <= 230 }));
+
+        Pass(1);
+        Assert.Equal(0, drops.Transform.ChildCount);
+    }
+}

@@ -1,0 +1,102 @@
+using Engine;
+using Engine.Scene;
+using Engine.Skeletons;
+
+namespace Client.Tests;
+
+public sealed class RoleWarriorTests : WarriorTest
+{
+    [Theory]
+    [InlineData(5, 1)]
+    [InlineData(6, 2)]
+    [InlineData(12, 2)]
+    public void StarsChooseTheModel(uint stars, uint model) => Assert.Equal(model, RoleWarrior.GetModelResByStar(Hero, stars));
+
+    [Fact]
+    public void AnimationsPlayByWeightAndEndInIdling()
+    {
+        var warrior = Stand();
+        List<string> completed = [];
+        warrior.SetAniCompleteCallBack(completed.Add);
+
+        warrior.PlayAnimation("hit", loop: false);
+        warrior.PlayAnimation("attack", loop: false);
+        warrior.PlayAnimationNotRepeat("walk", loop: true);
+        Pass(3 * AnimationSeconds + 0.1);
+
+        Assert.Equal(["attack", "hit", "idle"], completed);
+    }
+
+    [Fact]
+    public void TheSpeedThatWasSetDuringTheEntranceCounts()
+    {
+        var warrior = Admit();
+
+        warrior.SetTimeScale(8);
+        StepUntil(() => warrior.SkeletonGraphic != null);
+
+        Assert.Equal(8, warrior.SkeletonGraphic!.TimeScale);
+    }
+
+    [Fact]
+    public void OnlyTheModelThatIsShownIsSparedALoad()
+    {
+        var role = Make<RoleWarrior>();
+        Show(1);
+        SceneObject first = role.RoleObj!;
+        Show(1);
+        Assert.Same(first, role.RoleObj);
+
+        role.UnloadLastHero();
+        Show(1);
+        Assert.NotNull(role.SkeletonGraphic);
+
+        Finish(role.SetUpRoleNotEffectsAsync(Hero, isFlip: false, 1, star: 6, "idle"));
+        Show(1);
+        Step();
+        Assert.Equal((1, 0), (ReferencesTo("Heros/1/model"), ReferencesTo("Heros/2/model")));
+        Assert.Single(role.GetAllBelow<SkeletonGraphic>());
+
+        role.Destroying();
+        EngineObject.DestroyNow(role.Owner);
+        Assert.Equal(0, ReferencesTo("Heros/1/model"));
+
+        void Show(uint model)
+        {
+            bool isShown = false;
+            role.SetUpRoleNotEffects(model, 1, "idle", isFilp: false, () => isShown = true);
+            StepUntil(() => isShown);
+        }
+    }
+
+    [Fact]
+    public void AModelThatFailsIsNeverReportedAsShown()
+    {
+        var role = Make<RoleWarrior>();
+
+        for (int attempt = 0; attempt < 2; attempt++)
+        {
+            role.SetUpRoleNotEffects(404, 1, "idle", isFilp: false, () => Assert.Fail("There is no model."));
+            Finish(GameAssets.Fetch<SceneObject>("Heros/404/model", request => request.Unload()));
+            Step();
+        }
+
+        Assert.NotEqual(0, TakeErrors("404"));
+    }
+
+    [Fact]
+    public void AnEffectFollowsTheBattlesSpeedAndThenReleasesItsTemplate()
+    {
+        GameAssetRequest request = Finish(GameAssets.LoadAsync<SceneObject>("Heros/1/model"));
+        var effect = EngineObject.Copy((SceneObject)request.asset!).Add<AutoDeactiveSpineParticle>();
+        effect.Init(request, null, levelFight: false);
+
+        effect.Play("attack", index: -1, isLoop: true);
+        BattleRecordPlayerTimelineContext.SetTimelineScale(0);
+        Pass(2);
+        BattleRecordPlayerTimelineContext.SetTimelineScale(2);
+
+        Assert.Equal(AnimationSeconds / 2, SecondsUntil(() => effect == null), 0.04);
+        Assert.Equal(0, request.ReferencedCount);
+    }
+}

@@ -1,0 +1,168 @@
+using Engine;
+using Engine.Scene;
+using Engine.UI;
+using glib;
+using static BattleDataSystemUtils;
+using static BattleRecordPlayerWarrior.WarriorState;
+
+namespace Client.Tests;
+
+public sealed class WarriorBuffTests : WarriorTest
+{
+    private static readonly string Flame = string.Format(BuffResPath, "flame");
+
+    [Fact]
+    public void ABuffComesLastsAndGoesWithItsEffectAndIcon()
+    {
+        var warrior = Stand();
+
+        Give(warrior, Burn);
+        Give(warrior, Burn, layers: 3);
+        StepUntil(() => EffectsOn(warrior) is [{ mainSpine.Player: var player }] && player?.Current(0)?.AnimationName == "2");
+        Assert.Equal("3", warrior._buffManager!.GetBelow<Text>()!.Content);
+
+        Give(warrior, Burn, layers: 0);
+        Assert.Equal((0, 1), (warrior._buffManager!.Transform.ChildCount, EffectsOn(warrior).Length));
+        Pass(AnimationSeconds + 0.1);
+        Assert.Equal((0, 0), (EffectsOn(warrior).Length, ReferencesTo(Flame)));
+    }
+
+    [Fact]
+    public void AFifthBuffGetsAnIconOnlyWhenThereIsRoom()
+    {
+        var warrior = Stand();
+        for (uint buff = Burn; buff < Burn + 5; buff++)
+            Give(warrior, buff);
+        Assert.Equal(4, warrior._buffManager!.Transform.ChildCount);
+
+        Give(warrior, Burn, layers: 0);
+        Give(warrior, Burn + 4, layers: 2);
+
+        Assert.Equal(4, warrior._buffManager.Transform.ChildCount);
+    }
+
+    [Theory]
+    [InlineData("taken off", 0)]
+    [InlineData("taken off and put on again", 2)]
+    [InlineData("dead", 0)]
+    [InlineData("destroyed", 0)]
+    public void EffectsThatLoadTooLateLeaveNothingBehind(string meanwhile, int effects)
+    {
+        var warrior = Stand();
+        PutOn();
+
+        if (meanwhile == "dead")
+        {
+            warrior.StrightDied(-500);
+        }
+        else if (meanwhile == "destroyed")
+        {
+            EngineObject.DestroyNow(warrior.Owner);
+        }
+        else
+        {
+            Give(warrior, Burn, layers: 0);
+            warrior.RemoveShield(false);
+        }
+        if (effects > 0)
+            PutOn();
+        Finish(GameAssets.Fetch<SceneObject>(Flame, request => request.Unload()));
+        Finish(GameAssets.Fetch<SceneObject>(BuffShieldResPath, request => request.Unload()));
+        Step(2);
+
+        Assert.Equal(effects, SceneObject.FindAll<BuffSpineProperty>().Count());
+        Assert.Equal(effects, ReferencesTo(Flame) + ReferencesTo(BuffShieldResPath));
+
+        void PutOn()
+        {
+            Give(warrior, Burn);
+            warrior.ControlShield(100);
+        }
+    }
+
+    [Fact]
+    public void AnEffectThatIsHiddenForASkillStillGoesWithItsBuff()
+    {
+        G.S.DataSystem.Set(BattleFight, true);
+        var warrior = Stand();
+        Give(warrior, Burn);
+        StepUntil(() => EffectsOn(warrior).Length == 1);
+
+        warrior.StartAni("attack", false);
+        Give(warrior, Burn, layers: 0);
+        warrior.EndAni("attack");
+        Pass(1);
+
+        Assert.Empty(EffectsOn(warrior));
+    }
+
+    [Fact]
+    public void IceAndStoneHoldAWarriorUntilBothAreGoneAtAnySpeed()
+    {
+        var warrior = Stand();
+        Give(warrior, Freeze);
+        StepUntil(() => warrior.SkeletonGraphic!.Material != null);
+        Give(warrior, Petrify);
+        Assert.True(warrior.SkeletonGraphic!.Material!.IsGrey());
+
+        Give(warrior, Freeze, layers: 0);
+        warrior.SetTimeScale(4);
+        warrior.Defend(isReBack: false, isLeft: true);
+        Assert.Equal((0, "idle"), (warrior.SkeletonGraphic.TimeScale, Playing(warrior)));
+
+        Give(warrior, Petrify, layers: 0);
+        Assert.Equal((4, null), (warrior.SkeletonGraphic.TimeScale, warrior.SkeletonGraphic.Material));
+    }
+
+    [Fact]
+    public void AStunnedWarriorPlaysNothingElse()
+    {
+        var warrior = Stand();
+
+        Give(warrior, Stun);
+        warrior.StartAni("attack", false);
+        Pass(3 * AnimationSeconds);
+        Assert.Equal("stun", Playing(warrior));
+
+        Give(warrior, Stun, layers: 0);
+        Assert.Equal("idle", Playing(warrior));
+    }
+
+    [Fact]
+    public void ASoulRisesCountsItsStepsAndFallsWhenItsBuffEnds()
+    {
+        var warrior = Stand();
+        warrior.StrightDied(-500);
+        Pass(2 * AnimationSeconds);
+
+        Give(warrior, Soul);
+        warrior.PreformHpChange(100);
+        Assert.Equal((true, "idle", 0, 2), (warrior.IsAlive(), Playing(warrior), warrior.CurrentHp, Markers()));
+        warrior.CheckSoulStateChanged();
+        Assert.Equal(1, Markers());
+
+        Give(warrior, Soul, layers: 0);
+        Assert.Equal((Died, "idle"), (warrior.CurrentWarriorState, Playing(warrior)));
+        warrior.CheckCanDiedSoul();
+        Assert.Equal(("die", 0), (Playing(warrior), Markers()));
+
+        int Markers() => warrior.GetAllBelow<Transform>().Count(piece => piece.Name.StartsWith("Step", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void AShieldShowsOnlyThePointsThatItHad()
+    {
+        var warrior = Stand();
+        warrior.InitShieldMaxHp(100);
+
+        warrior.ControlShield(100);
+        warrior.ControlShield(0);
+        warrior.ControlShield(-25);
+        Assert.Equal(0.75f, warrior.GetAllBelow<UIFillSlicedImage>()[^1].sliceFillAmount);
+        warrior.ControlShield(-150);
+        warrior.RemoveShield(showShieldBloodChange: true);
+
+        Assert.Equal(["Blue +100", "Blue -25", "Blue -75"], NumbersOver(warrior));
+        Assert.Single(warrior.GetAllBelow<UIFillSlicedImage>());
+    }
+}

@@ -1,0 +1,116 @@
+using System.Numerics;
+using Engine.Scene;
+using Engine.Tweening;
+using glib;
+using Pbdef;
+using static BattleRecordPlayerWarrior.WarriorState;
+
+namespace Client.Tests;
+
+public sealed class WarriorLifeTests : WarriorTest
+{
+    [Theory]
+    [InlineData("blow", -700, 0, Alive)]
+    [InlineData("blow", int.MaxValue, 1000, Alive)]
+    [InlineData("at once", -499, 1, Alive)]
+    [InlineData("at once", -500, 0, Died)]
+    [InlineData("jump", 1200, 1000, Alive)]
+    [InlineData("jump", -3, 0, Died)]
+    public void HpStaysWithinItsLimitsAndOnlySomeChangesKill(string how, int amount, int hp, BattleRecordPlayerWarrior.WarriorState state)
+    {
+        var warrior = Stand();
+
+        Action<int> change =
+            how switch { "blow" => by => warrior.PreformHpChange(by), "jump" => warrior.RefreshDead, _ => warrior.StrightDied };
+        change(amount);
+
+        Assert.Equal((hp, state), (warrior.CurrentHp, warrior.CurrentWarriorState));
+        Assert.Equal(hp / 1000f, warrior.GetBelow<UIFillSlicedImage>(inactive: true)!.sliceFillAmount);
+        Assert.Equal(state == Died ? "die" : "idle", Playing(warrior));
+    }
+
+    [Fact]
+    public void EachLifeEndsWithOneDeath()
+    {
+        var warrior = Stand(side: 2, pos: 3);
+        int deaths = 0;
+        G.S.DataSystem.AddDataChangeListener("WarriorBuffChange-131075", _ => deaths++);
+
+        warrior.PreformHpChange(-500);
+        warrior.CheckCanDied();
+        warrior.CheckCanDiedSoul();
+        warrior.PreformHpChange(300);
+        warrior.StartAni("attack", false);
+        Pass(2 * AnimationSeconds);
+        Assert.Equal((1, 0, "die"), (deaths, warrior.CurrentHp, Playing(warrior)));
+
+        warrior.StrightDied(10);
+        warrior.StrightDied(-10);
+        Assert.Equal(2, deaths);
+
+        warrior.RespawnByHp(250);
+        Assert.Equal((250, "idle", true), (warrior.CurrentHp, Playing(warrior), warrior._containerUIRoot!.Owner.Active));
+    }
+
+    [Fact]
+    public void OneWhoFallsWhileEnteringStaysDownWithoutBars()
+    {
+        var warrior = Admit();
+
+        warrior.StrightDied(-500);
+        StepUntil(() => warrior.SkeletonGraphic != null);
+        Pass(3);
+
+        Assert.Equal(("die", false), (Playing(warrior), warrior._containerUIRoot!.Owner.Active));
+    }
+
+    [Theory]
+    [InlineData(1, true, 140, 30)]
+    [InlineData(2, true, 260, 10)]
+    [InlineData(1, false, 162.2f, 26.3f)]
+    public void AMoveEndsBesideItsTargetAndComesHome(uint side, bool isFullScene, float x, float y)
+    {
+        G.S.DataSystem.Set(BattleDataSystemUtils.BattleFight, isFullScene);
+        var mover = Stand(side, x: -100);
+        Transform target = Admit(3 - side, x: 200, y: 20).Transform;
+
+        mover.MoveTo(target, new Vector2(-60, 10), 0.2f, Ease.Linear);
+        Pass(0.3);
+        Assert.InRange(Vector3.Distance(new Vector3(x, y, 0), mover._containerRoles!.Position), 0, 0.02f);
+
+        // What is still under way must not carry it off again.
+        mover.MoveToEndBack(target, Vector2.Zero, 1, 1, 1, Ease.Linear, null);
+        mover.ResetPos();
+        Pass(0.5);
+        Assert.Equal(new Vector3(-100, 0, 0), mover._containerRoles.Position);
+    }
+
+    [Fact]
+    public void WhoStandsLowerIsDrawnLaterAlsoWhileMoving()
+    {
+        var near = Admit(pos: 1, y: -50);
+        var far = Admit(pos: 2, y: 50);
+        Step();
+        Assert.True(near.Transform.SiblingIndex > far.Transform.SiblingIndex);
+
+        far.MoveTo(near.Transform, Vector2.Zero, 0, Ease.Linear);
+        Step(2);
+        Assert.True(near.Transform.SiblingIndex < far.Transform.SiblingIndex);
+    }
+
+    [Fact]
+    public void TheManagerMakesNobodyOfWhatItDoesNotKnow()
+    {
+        Assert.Null(Field.AddWarrior(1, 1, 1, Field.Owner, new NormalBattleGamerFormationWarrior { WarriorId = 404 }, 1));
+        Assert.Null(Field.AddWarrior(1, 1, 1, Field.Owner, heroConfig: null, 0, false, 1, 1));
+
+        var former = Field.AddWarrior(1, 4, 1, Field.Owner, Hero, 0, false, 10, 1);
+        var warrior = Field.AddWarrior(1, 4, 1, Field.Owner, Hero, 0, false, 20, 1);
+        Step();
+
+        Assert.True(former == null);
+        Assert.Same(warrior, Field.GetWarriorByDict(65540));
+        Assert.Same(warrior, Field.GetRandomWarrior(1));
+        Assert.Null(Field.GetRandomWarrior(2));
+    }
+}
