@@ -21,7 +21,8 @@ public abstract class BundleTest : ClientTest
 
     protected static readonly string[] IconNames = ["Coin", "Gem", "Key", "Map"];
 
-    protected BundleTest()
+    /// <param name="alsoListed">Further bundles for the manifest, which is read only once.</param>
+    protected BundleTest(params string[] alsoListed)
     {
         var shop = new BundleWriter(Shop);
         using (SceneObject.Authoring())
@@ -33,7 +34,7 @@ public abstract class BundleTest : ClientTest
 
         ShipBundle(Icons, Enciphered(Icons, IconBundle()));
         ShipBundle(Shop, Enciphered(Shop, shop.ToBytes()));
-        ShipManifest((Shop, shop.Dependencies));
+        ShipManifest([(Shop, shop.Dependencies), .. alsoListed.Select(name => (name, Array.Empty<string>()))]);
         Make<GameAssets>();
         Finish(Loader.LoadManifest());
     }

@@ -5,7 +5,7 @@ using Protocol;
 namespace Client.Tests;
 
 /// <summary>Base of tests that bring their own tables and bundles to a battle.</summary>
-public abstract class BattleTest : BundleTest
+public abstract class BattleTest(params string[] alsoListed) : BundleTest(alsoListed)
 {
     protected static void ShipFiles(string bundle, Action<BundleWriter> fill)
     {

@@ -96,8 +96,9 @@ internal static class SkillTables
     private static BUFF_CONF BuffRow(Buff buff, string look, uint gain, uint? point, BATTLE_STATE state)
     {
         var row = new BUFF_CONF { Id = (uint)buff, Name = Refer.Text($"Buff.{buff}"), Icon = $"buff-{look}", GainType = gain };
+        bool isBehindFigure = buff is Buff.Might or Buff.Soul;
         if (point != null)
-            row.Ani.Add(new BuffEffectItem { Res = $"buff_{look}", Point = point.Value });
+            row.Ani.Add(new BuffEffectItem { Res = $"buff_{look}", Point = point.Value, Index = isBehindFigure ? 1u : 0 });
         if (state != BATTLE_STATE.None)
             row.Effect.Add(new HaloEffectConfItem { StateId = (uint)state });
         return row;

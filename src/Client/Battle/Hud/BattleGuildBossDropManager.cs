@@ -140,8 +140,8 @@ public sealed class BattleGuildBossDropManager : Component
 
     private Tween CatchUp(float share, float secondsWhenFull)
     {
-        _filling = Tween
-            .Value(() => guildProcessGreen?.sliceFillAmount ?? 0, amount => guildProcessGreen?.sliceFillAmount = amount, share, share * secondsWhenFull)
+        UIFillSlicedImage? fill = guildProcessGreen;
+        _filling = Tween.Value(() => fill?.sliceFillAmount ?? 0, amount => fill?.sliceFillAmount = amount, share, share * secondsWhenFull)
             .Ease(Ease.Linear);
         return _filling;
     }

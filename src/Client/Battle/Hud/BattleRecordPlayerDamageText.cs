@@ -38,7 +38,8 @@ public sealed class BattleRecordPlayerDamageText : Component
 
     /// <param name="pool">Is not read: all numbers go back to the <see cref="BattlePool"/>.</param>
     public void SetText(
-        string paramName, ObjectPool? pool, float timeScale, DamageTextType damageTextType, string text, NormalBattleStepAttackMode attackMode)
+        string paramName, ObjectPool? pool, float timeScale, DamageTextType damageTextType, string text,
+        NormalBattleStepAttackMode attackMode)
     {
         if (_animEnd != null)
         {

@@ -11,7 +11,8 @@ public sealed class BattleRecordPlayerDamageTextManager : Component
     /// <summary>Shows nothing for 0, and a gain in green unless it is the shield's.</summary>
     /// <param name="isContinue">Whether it is one hit of a series.</param>
     public void PreformWarriorHpChange(
-        BattleRecordPlayerWarrior? warrior, int hpDamage, DamageTextType damageTextType, bool isContinue, NormalBattleStepAttackMode attackMode)
+        BattleRecordPlayerWarrior? warrior, int hpDamage, DamageTextType damageTextType, bool isContinue,
+        NormalBattleStepAttackMode attackMode)
     {
         bool heals = hpDamage > 0 && damageTextType != DamageTextType.Blue;
         if (hpDamage != 0)
@@ -20,7 +21,8 @@ public sealed class BattleRecordPlayerDamageTextManager : Component
 
     /// <summary>Shows the number in the colour asked for, whatever it is.</summary>
     public void PreformWarriorHpDamage(
-        BattleRecordPlayerWarrior? warrior, int hpDamage, DamageTextType damageTextType, bool isContinue, NormalBattleStepAttackMode attackMode)
+        BattleRecordPlayerWarrior? warrior, int hpDamage, DamageTextType damageTextType, bool isContinue,
+        NormalBattleStepAttackMode attackMode)
     {
         if (warrior == null || BattlePool.GetDamageText() is not { } number)
             return;

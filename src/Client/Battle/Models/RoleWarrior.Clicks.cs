@@ -48,10 +48,8 @@ public partial class RoleWarrior
 
     private void OnClick(PointerEvent pointer)
     {
-        if (!_transparentClickEnable
-            || SkeletonGraphic?.GetOrAdd<SkeletonGraphicClickHelper>().IsRaycastLocationValid(pointer.Position, pointer.PressCamera) == true)
-        {
+        var filter = _transparentClickEnable ? SkeletonGraphic?.GetOrAdd<SkeletonGraphicClickHelper>() : null;
+        if (filter == null || filter.IsRaycastLocationValid(pointer.Position, pointer.PressCamera))
             clickEvent?.Invoke();
-        }
     }
 }

@@ -53,7 +53,8 @@ public partial class RoleWarrior
     private bool Replace(AttachedEffect effect, uint hero, string animation, int layer)
     {
         effect.Remove();
-        if (!BattleDataSystemUtils.CheckHasHeroAction(StringUtils.Format(BattleDataSystemUtils.HeroEffectCheckPath, hero, animation, layer)))
+        string entry = StringUtils.Format(BattleDataSystemUtils.HeroEffectCheckPath, hero, animation, layer);
+        if (!BattleDataSystemUtils.CheckHasHeroAction(entry))
             return false;
 
         effect.Load(StringUtils.Format(BattleDataSystemUtils.HeroEffectPath, hero, animation, layer), shown => Attach(shown, animation));

@@ -39,7 +39,8 @@ public partial class RoleWarrior
         }
 
         UnloadActionSound();
-        _actionSoundLoad = RoutineProxy.Start(ObjectUtils.LoadAudioClipRes(StringUtils.Format(ActionSoundPath, HeroHid, actionName), request =>
+        string path = StringUtils.Format(ActionSoundPath, HeroHid, actionName);
+        _actionSoundLoad = RoutineProxy.Start(ObjectUtils.LoadAudioClipRes(path, request =>
         {
             currentAudioRequest = request;
             if (request.asset is not SoundClip clip || RoleObj == null)

@@ -3,8 +3,10 @@ using Engine.Scene;
 /// <summary>The anchors of a battle scene: the twelve places, and the centres of the two sides and of the field.</summary>
 public sealed class BattleRecordPlayerProperty : Component
 {
-    public SceneObject? placeHoldersLeft1, placeHoldersLeft2, placeHoldersLeft3, placeHoldersLeft4, placeHoldersLeft5, placeHoldersLeft6;
-    public SceneObject? placeHoldersRight1, placeHoldersRight2, placeHoldersRight3, placeHoldersRight4, placeHoldersRight5, placeHoldersRight6;
+    public SceneObject? placeHoldersLeft1, placeHoldersLeft2, placeHoldersLeft3;
+    public SceneObject? placeHoldersLeft4, placeHoldersLeft5, placeHoldersLeft6;
+    public SceneObject? placeHoldersRight1, placeHoldersRight2, placeHoldersRight3;
+    public SceneObject? placeHoldersRight4, placeHoldersRight5, placeHoldersRight6;
     public SceneObject? enemyPoint, allPoint, minePoint;
 
     /// <summary>Side 1 is on the left, any other on the right. None for a position outside 1 to 6.</summary>

@@ -91,9 +91,8 @@ public partial class BattleRecordPlayerWarrior
             {
                 if (string.IsNullOrWhiteSpace(entry.Res) || !IsStillOn(buff))
                     continue;
-                yield return ObjectUtils.LoadGameAssetsEnumerator(
-                    StringUtils.Format(
-                        BattleDataSystemUtils.BuffResPath, entry.Res), (request, copy) => OnEffectLoaded(buff, entry, request, copy));
+                string path = StringUtils.Format(BattleDataSystemUtils.BuffResPath, entry.Res);
+                yield return ObjectUtils.LoadGameAssetsEnumerator(path, (request, copy) => OnEffectLoaded(buff, entry, request, copy));
             }
         }
     }

@@ -170,8 +170,9 @@ public partial class BattleRecordPlayerWarrior : RoleWarrior
 
     private void FadeIn() => _containerRoleCanvas?.TweenAlpha(1, BattleDataSystemUtils.ContainerRoleCanvasFadeInTime);
 
-    private SceneObject? AddToBars(SceneObject? template) =>
-        template != null && _containerUIRoot != null ? ObjectUtils.InstantiateObjectAndSetToRaw(template, _containerUIRoot.Transform) : null;
+    private SceneObject? AddToBars(SceneObject? template) => template != null && _containerUIRoot != null
+        ? ObjectUtils.InstantiateObjectAndSetToRaw(template, _containerUIRoot.Transform)
+        : null;
 
     private void AddDebugOverlay()
     {
@@ -181,7 +182,6 @@ public partial class BattleRecordPlayerWarrior : RoleWarrior
         _testTextName = overlay.Transform.FindChild("TextName")?.Get<Text>();
     }
 
-    private void TellBuffWatchers() => G.S.DataSystem.InvokeActive(
-        StringUtils.Format(
-            BattleDataSystemUtils.WarriorBuffChange, BattleRecordPlayerWarriorManager.GetWarriorKey(_gamerIndex, _gamerPos)));
+    private void TellBuffWatchers() => G.S.DataSystem.InvokeActive(StringUtils.Format(
+        BattleDataSystemUtils.WarriorBuffChange, BattleRecordPlayerWarriorManager.GetWarriorKey(_gamerIndex, _gamerPos)));
 }

@@ -69,7 +69,8 @@ public sealed class BattleRecordPlayerWarriorManager : Component
 
         var warrior = Create(new Seat(gamerIndex, warriorPos, _containerWarriors, placeHolder.Transform.LocalPosition), heroConfig, null);
         warrior?.SetupRole(
-            heroConfig, gamerIndex == Formation.FoeSide, warriorScale, star, RoleActionAniNames.APPEAR, showBlood: false, timeScale, playAdditionEffect);
+            heroConfig, gamerIndex == Formation.FoeSide, warriorScale, star, RoleActionAniNames.APPEAR,
+            showBlood: false, timeScale, playAdditionEffect);
         warrior?.SetInitHp(startHp, startHp);
         warrior?.SetNotCalcState(notDied);
         return warrior;
@@ -141,7 +142,8 @@ public sealed class BattleRecordPlayerWarriorManager : Component
 
         BattleRecordPlayerWarrior? warrior = Create(seat, hero, record);
         warrior?.SetupRole(
-            hero, seat.Side == Formation.FoeSide, scale, record.WarriorStar, RoleActionAniNames.APPEAR, showBlood: true, timeScale, playAdditionEffect);
+            hero, seat.Side == Formation.FoeSide, scale, record.WarriorStar, RoleActionAniNames.APPEAR,
+            showBlood: true, timeScale, playAdditionEffect);
         return warrior;
     }
 

@@ -68,7 +68,8 @@ public sealed class RecordAccessTests : ClientTest
             GamerA = Gamer(First, first, uint.MaxValue),
             GamerB = Gamer(Second, second, 100),
             PreStartActions = new() { Effects = { Healing() } },
-            PreStartPassiveSkills = new() { PassiveSkills = { new() { Warrior = At(first), InstantActions = new() { Effects = { Healing() } } } } },
+            PreStartPassiveSkills =
+                new() { PassiveSkills = { new() { Warrior = At(first), InstantActions = new() { Effects = { Healing() } } } } },
             StepList = { new() { Action = action }, new() { CombinedAttackData = { new() { GamerIndex = first } } } },
         };
 

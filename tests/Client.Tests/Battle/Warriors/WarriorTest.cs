@@ -20,7 +20,7 @@ public abstract class WarriorTest : BattleTest
 
     protected static readonly HERONEW_CONF Hero = new() { Id = 1, ModelRes = { 1, 2 } };
 
-    protected WarriorTest()
+    protected WarriorTest() : base("common/battlebufficontemplete", "common/battledamagetexttemplete")
     {
         var buffs = new BUFF_CONF_ARR();
         foreach (uint state in (uint[])[Freeze, Stun, Petrify, Soul])
@@ -39,12 +39,17 @@ public abstract class WarriorTest : BattleTest
         }
         BattleRecordPlayerTimelineContext.WarriorManager = Field;
         BattleRecordPlayerTimelineContext.TextManager = Make<BattleRecordPlayerDamageTextManager>();
-        ShipManifest(("common/battlebufficontemplete", []), ("common/battledamagetexttemplete", []));
-        Finish(Loader.LoadManifest());
         Finish(BattlePool.Init());
     }
 
     protected BattleRecordPlayerWarriorManager Field { get; }
+
+    /// <summary>A test may end while a model is still on its way.</summary>
+    public override void Dispose()
+    {
+        StepUntil(() => GameAssets.Requests.Values.All(request => request.isDone));
+        base.Dispose();
+    }
 
     protected static string? Playing(RoleWarrior warrior) => warrior.SkeletonGraphic?.Player?.Current(0)?.AnimationName;
 
@@ -70,7 +75,8 @@ public abstract class WarriorTest : BattleTest
         item.Add<Animator>().Plan = new AnimatorPlan
         {
             Parameters = [.. names.Select(name => new AnimatorPlan.Parameter { Name = name, Kind = kind })],
-            States = [new(), .. names.Select(name => new AnimatorPlan.State { Name = name, Clip = new Clip().Call(seconds, "OnAniationEnd") })],
+            States =
+                [new(), .. names.Select(name => new AnimatorPlan.State { Name = name, Clip = new Clip().Call(seconds, "OnAniationEnd") })],
             Transitions = [.. names.Select(name => new AnimatorPlan.Transition { To = name, Conditions = [new() { Parameter = name }] })],
         };
         return item.Add<CommonAniationComplete>();
@@ -81,7 +87,8 @@ public abstract class WarriorTest : BattleTest
     {
         var place = new SceneObject("Place");
         place.Transform.LocalPosition = new(x, y, 0);
-        return Field.AddWarrior(side, pos, 1, place, new NormalBattleGamerFormationWarrior { WarriorId = 1, CurrentHp = 500, MaxHp = 1000 }, 1)!;
+        var entry = new NormalBattleGamerFormationWarrior { WarriorId = 1, CurrentHp = 500, MaxHp = 1000 };
+        return Field.AddWarrior(side, pos, 1, place, entry, 1)!;
     }
 
     /// <summary>The same when it stands idle, with its bars shown.</summary>
@@ -158,7 +165,12 @@ public abstract class WarriorTest : BattleTest
         {
             writer.Add(name, asset);
             foreach (var (index, other) in used.Index())
-                writer.Add($"used{index}", other);
+            {
+                if (other is Texture picture)
+                    writer.AddFile($"used{index}", "texture", picture.EncodePng()).GiveTo(picture);
+                else
+                    writer.Add($"used{index}", other);
+            }
         });
     }
 }

@@ -54,7 +54,8 @@ internal static class StageKit
             States = [new() { Name = "waiting" }, .. clips.Select(clip => StateOf(path, clip.Parameter, clip.Clip))],
             Transitions =
             [
-                .. clips.Select(clip => new AnimatorPlan.Transition { To = clip.Parameter, Conditions = [new() { Parameter = clip.Parameter }] }),
+                .. clips.Select(clip =>
+                    new AnimatorPlan.Transition { To = clip.Parameter, Conditions = [new() { Parameter = clip.Parameter }] }),
             ],
         }));
 

@@ -45,7 +45,8 @@ internal static class StateEffects
                 piece("fare", x, y, 0.6f).Beats(10, 1.2f);
             piece("bill", 24, 30, 0.55f, Opening.Rise).Beats(6, Pass);
         });
-        Add("attack", piece => piece("might", size: 0.8f, opening: Opening.Rise).Flickers(0.8f), loop: cut => Rising(cut, "rise", 0.75f, from: -40));
+        Add("attack", piece => piece("might", size: 0.8f, opening: Opening.Rise).Flickers(0.8f),
+            loop: cut => Rising(cut, "rise", 0.75f, from: -40));
         Add("soul", piece =>
         {
             piece("soul-light", 0, -110, 2.6f, Opening.Fade).Breathes(0.08f, Pass);
@@ -65,8 +66,10 @@ internal static class StateEffects
         AddEntrance("EnterEffect_0", ring);
 
         var cord = new PaperCut("entrance");
-        cord.Add("cord", 0, At(1), 4, -560).Stretched(1, 1.6f).Opens(Opening.Fade, At(0.2f)).Fades(At(0.2f))
-            .Flies(0, 140, Ease.OutQuad, end: At(0.3f)).Flies(0, 220, Ease.OutBack, At(0.32f), At(0.6f)).Flies(0, -420, Ease.InQuad, At(0.75f));
+        Piece hook = cord.Add("cord", 0, At(1), 4, -560).Opens(Opening.Fade, At(0.2f)).Fades(At(0.2f))
+            .Flies(0, 140, Ease.OutQuad, end: At(0.3f)).Flies(0, 220, Ease.OutBack, At(0.32f), At(0.6f))
+            .Flies(0, -420, Ease.InQuad, At(0.75f));
+        cord.Add("cord-end", 0, At(1), 0, -246).Stretched(1, 5).On(hook);
         cord.Scatter("spark", 5, at: At(0.48f), 0, -20, reach: 150);
         AddEntrance("EnterEffect_1", cord);
     }
@@ -115,7 +118,8 @@ internal static class StateEffects
         for (int index = 0; index * Interval + Life <= Pass + 0.01f; index++)
         {
             float start = index * Interval;
-            cut.Add(picture, start, Math.Min(start + Life, Pass), index % 2 == 0 ? -62 : 62, from, size).Flies(0, -130).Opens(Opening.Pop).Fades(0.3f);
+            cut.Add(picture, start, Math.Min(start + Life, Pass), index % 2 == 0 ? -62 : 62, from, size)
+                .Flies(0, -130).Opens(Opening.Pop).Fades(0.3f);
         }
     }
 
