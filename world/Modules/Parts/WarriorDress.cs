@@ -5,7 +5,7 @@ using Engine.Time;
 public sealed class WarriorDress : ScriptComponent
 {
     private const float ShadowAlpha = 0.45f, ShadowSeconds = 0.5f;
-    private const float NumberSpacing = 30;
+    private const float NumberHeight = 30, CriticalHeight = 54;
 
     public BattleRecordPlayerWarrior warrior = null!;
 
@@ -56,10 +56,11 @@ public sealed class WarriorDress : ScriptComponent
         for (int index = numbers.ChildCount - 1; index >= 0; index--)
         {
             Transform number = numbers.Child(index);
-            float height = number.LocalPosition.Y + number.Child(0).LocalPosition.Y;
-            if (height < floor)
-                number.LocalPosition += Vector3.UnitY * (floor - height);
-            floor = Math.Max(height, floor) + NumberSpacing;
+            float height = number.Get<BattleRecordPlayerDamageText>()?._redHintObj?.Active == true ? CriticalHeight : NumberHeight;
+            float bottom = number.LocalPosition.Y + number.Child(0).LocalPosition.Y - height / 2;
+            if (bottom < floor)
+                number.LocalPosition += Vector3.UnitY * (floor - bottom);
+            floor = Math.Max(bottom, floor) + height;
         }
     }
 }

@@ -24,11 +24,11 @@ public sealed class BattleEffectItem : Component
         bool heals = warriorDamage > 0;
         ObjectUtils.SetSceneObjectActiveStateSafe(!heals, attackDamageObj);
         ObjectUtils.SetSceneObjectActiveStateSafe(heals, hpDamageObj);
-        ObjectUtils.SetTextSafe(battleAttackNumText, $"{attackNum}");
 
         StopCounting();
         tweener = Count(battleAttackNumText, targetAttackNum, attackNum, CountSeconds);
         tweenerDamage = Count(heals ? battleHpDamageText : battleAttackDamageText, targetValue, warriorDamage, SumSeconds);
+        ObjectUtils.SetTextSafe(battleAttackNumText, $"{attackNum}");
         targetAttackNum = attackNum;
         targetValue = warriorDamage;
     }
@@ -37,8 +37,13 @@ public sealed class BattleEffectItem : Component
     public void ResetTarget() => targetAttackNum = targetValue = 0;
 
     // In whole numbers: a float would end beside a large sum.
-    private static Tween Count(Text? label, long from, long to, float seconds) =>
-        Tween.Value(() => from, value => ObjectUtils.SetTextSafe(label, $"{Math.Abs(value)}"), to, seconds).Ease(Ease.Linear);
+    private static Tween Count(Text? label, long from, long to, float seconds)
+    {
+        Show(from);
+        return Tween.Value(() => from, Show, to, seconds).Ease(Ease.Linear);
+
+        void Show(long value) => ObjectUtils.SetTextSafe(label, $"{Math.Abs(value)}");
+    }
 
     private void StopCounting()
     {

@@ -47,7 +47,7 @@ public abstract class WarriorTest : BattleTest
     /// <summary>A test may end while a model is still on its way.</summary>
     public override void Dispose()
     {
-        StepUntil(() => GameAssets.Requests.Values.All(request => request.isDone));
+        StepUntil(() => GameAssets.Requests.All(request => request.isDone));
         base.Dispose();
     }
 

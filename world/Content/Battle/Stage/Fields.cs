@@ -42,8 +42,8 @@ internal static class Fields
         field.Spot(nameof(BattleRecordPlayerTimelineContext.SkillName)).Add<BattleRecordPlayerShowSkillName>();
 
         var combos = field.Spot(nameof(BattleRecordPlayerTimelineContext.DoubleAttackManager)).Add<BattleRecordDoubleEffectManager>();
-        combos.leftEffectItem = Counter(combos.SpotAt("Left", new Vector2(84, CounterHeight)));
-        combos.rightEffectItem = Counter(combos.SpotAt("Right", new Vector2(1074, CounterHeight)));
+        combos.leftEffectItem = Counter(combos.SpotAt("Left", new Vector2(100, CounterHeight)));
+        combos.rightEffectItem = Counter(combos.SpotAt("Right", new Vector2(1056, CounterHeight)));
         return field;
     }
 

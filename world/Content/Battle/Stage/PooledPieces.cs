@@ -12,9 +12,9 @@ internal static class PooledPieces
     {
         var number = root.Sized(0, 0).Add<BattleRecordPlayerDamageText>();
         var moving = root.Spot("Moving");
-        number._redHintObj = moving.Picture("Star", Sprites.Widget("burst")).Sized(152, 84).Owner;
+        number._redHintObj = moving.Picture("Star", Sprites.Widget("burst")).Sized(136, 68).Owner;
         number._greenHintObj = moving.Glow("Healing", Palette.Mint).Sized(170, 90).Owner;
-        number._redtext = moving.Graded("Red", "", 38, 0xFFF3C0, 0xF0482E);
+        number._redtext = moving.Graded("Red", "", 36, 0xFFFBE0, 0xFF7A3A);
         number._whitetext = moving.Graded("White", "", 29, 0xFFFFFF, 0xE9DDC4);
         number._orangetext = moving.Graded("Orange", "", 30, 0xFFF8D0, 0xF08A24);
         number._bluetext = moving.Graded("Blue", "", 24, 0xF4FBFF, 0x4C9BE0);
