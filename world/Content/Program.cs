@@ -61,7 +61,7 @@ internal static class Program
     /// <summary>Everything that lies beside the program is written here, and nothing else stays in its two folders.</summary>
     private static void Ship(PackedContent content, Assembly[] modules, string world, string keyFile)
     {
-        var release = new Release(path => DownloadedFolders.Any(folder => path.StartsWith(folder, StringComparison.Ordinal)));
+        var release = new Release(IsDownloaded);
         string bundles = $"{Config.AssetBundlePath}/{Platform}";
         foreach (var (name, bundle) in content.Bundles)
             release.Add($"{bundles}/{name}", EncipheredBundles.Contains(name) ? Cipher.Encipher(bundle, name) : bundle);
@@ -88,6 +88,10 @@ internal static class Program
         package.RemoveLeftovers();
         host.RemoveLeftovers();
     }
+
+    /// <summary>The gallery runs without an update, so the tables that it reads are in the package.</summary>
+    private static bool IsDownloaded(string path) => DownloadedFolders.Any(folder => path.StartsWith(folder, StringComparison.Ordinal))
+        && !BattleDemo.Tables.Contains(Path.GetFileNameWithoutExtension(path));
 
     private static (Int2 Size, double Seconds)? Framing(string[] arguments) =>
         arguments.Length <= 3 && (arguments.ElementAtOrDefault(0) ?? "1334x750").Split('x') is [var first, var second]

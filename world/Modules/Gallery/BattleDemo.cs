@@ -1,0 +1,192 @@
+using Engine.Routines;
+using Pbdef;
+using static NormalInstanceActionId;
+
+/// <summary>Makes a record of one step from what its knobs say, and plays it on a real field.</summary>
+public sealed class BattleDemo : ScriptComponent
+{
+    private const uint CasterPlace = 2, FullHp = 9000;
+    private const int Harm = -1240, Healing = 640, ShieldPoints = 900;
+
+    /// <summary>What the warriors take to come down, and a skill's effects to load.</summary>
+    private const float EntrySeconds = 1.2f, LoadSeconds = 0.2f;
+
+    public static readonly string[] Tables = [nameof(HERONEW_CONF), nameof(SKILL_CONF), nameof(BUFF_CONF), nameof(TRIBE_CONF)];
+
+    public SceneObject FieldPattern = null!, Backdrop = null!;
+    public Dropdown SkillKnob = null!, FigureKnob = null!;
+    public List<Exhibit> Skills = [];
+    public uint[] Figures = [], Party = [], Foes = [], States = [];
+    public uint ShieldState;
+
+    public int ChosenFigure, ChosenState;
+    public bool FromTheRight;
+
+    private readonly BattleRecordPlayerTimelinePopulator _populator = new(listenRoundChange: false);
+    private NormalBattleRecordData _lineUp = new();
+    private (int Figure, bool FromTheRight)? _shownLineUp;
+    private FieldPart? _field;
+    private bool _isPlaying;
+
+    /// <summary>Also chooses the figure that has the skill.</summary>
+    public int ChosenSkill
+    {
+        get;
+        set
+        {
+            field = value;
+            FigureKnob.Index = Math.Max(0, Array.IndexOf(Figures, Skills[value].Id / 10));
+        }
+    }
+
+    public int ChosenSpeed
+    {
+        get;
+        set
+        {
+            field = value;
+            ApplySpeed();
+        }
+    }
+
+    private uint CasterSide => FromTheRight ? Formation.FoeSide : Formation.OwnSide;
+
+    private uint OtherSide => FromTheRight ? Formation.OwnSide : Formation.FoeSide;
+
+    public override void OnStart() => RunRoutine(SetTheStage());
+
+    public override void OnDestroyed()
+    {
+        _populator.Dispose();
+        _field?.Close();
+    }
+
+    public void CastNext()
+    {
+        SkillKnob.Index = (ChosenSkill + 1) % Skills.Count;
+        Cast();
+    }
+
+    public void Cast()
+    {
+        Exhibit skill = Skills[ChosenSkill];
+        var action = new NormalBattleSkillStepAction { SkillId = skill.Id, Damage = new(), InstantActions = new() };
+        action.Attacker = new() { WarriorPos = At(CasterSide, skill.From == 0 ? CasterPlace : skill.From) };
+        foreach (uint place in skill.Targets)
+        {
+            var target = new NormalBattleStepWarriorData { WarriorPos = At(skill.Help == 0 ? OtherSide : CasterSide, place) };
+            action.Damage.DefenderList.Add(new NormalBattleDefender { Defender = target });
+            if (skill.Help == 0)
+                target.DataChange = new() { HpDelta = Harm };
+            else
+                Add(action, skill.Help, target.WarriorPos).P1 = skill.Help == ClientActionId_AddShield ? ShieldPoints : Healing;
+        }
+        Play(action);
+    }
+
+    /// <summary>Puts the state on the foe in the middle, or takes it off again.</summary>
+    public void ToggleState()
+    {
+        uint state = States[ChosenState];
+        bool isOn = _field?.warriors.GetWarrior(OtherSide, CasterPlace)?.GetCurrentStayBuffs.ContainsKey(state) == true;
+        var action = new NormalBattleSkillStepAction { InstantActions = new() };
+        Add(action, ClientActionId_BuffChange, At(OtherSide, CasterPlace)).StateList.Add(new BuffWord(state, isOn ? 0u : 1).Packed);
+        if (state == ShieldState)
+            Add(action, isOn ? ClientActionId_RemoveShield : ClientActionId_AddShield, At(OtherSide, CasterPlace)).P1 = ShieldPoints;
+        Play(action);
+    }
+
+    private static NormalBattleStepWarriorPos At(uint side, uint place) => new() { GamerIndex = side, WarriorPos = place };
+
+    private static NormalBattleInstantAction Add(NormalBattleSkillStepAction action, NormalInstanceActionId kind, NormalBattleStepWarriorPos target)
+    {
+        var effect = new NormalBattleInstantAction { Id = (uint)kind, TimePoint = (uint)TIME_POINT.SkillSettlementPost, TriggerByMainSkill = 1 };
+        effect.Warriors.Add(target);
+        action.InstantActions!.Effects.Add(effect);
+        return effect;
+    }
+
+    private void Play(NormalBattleSkillStepAction action)
+    {
+        EndRoutines();
+        RunRoutine(Show(action));
+    }
+
+    private IEnumerator Show(NormalBattleSkillStepAction action)
+    {
+        // A skill that is cut short leaves its attacker anywhere.
+        if (_isPlaying)
+            _shownLineUp = null;
+        _populator.DisposeContinueBattleRecord();
+        yield return SetTheStage();
+        foreach (BattleRecordPlayerWarrior warrior in _field!.warriors.ListWarriorCache.Where(warrior => warrior.CurrentHp < -2 * Harm || !warrior.IsAlive()))
+            warrior.Respawn();
+
+        _lineUp.StepList.Clear();
+        _lineUp.StepList.Add(new NormalBattleStep { Action = action });
+        _populator.SetRootObject(Transform);
+        yield return _populator.PopulateTimeline(_lineUp);
+        yield return Wait.Seconds(LoadSeconds);
+        _isPlaying = true;
+        _populator.SetCompleteHandler(() => _isPlaying = false);
+        ApplySpeed();
+        _populator.PlayStart();
+    }
+
+    /// <summary>Does nothing while the right warriors stand there.</summary>
+    private IEnumerator SetTheStage()
+    {
+        foreach (string table in Tables)
+            yield return G.ConfDataSystem.LoadConfAsync(table);
+        yield return BattlePool.Init();
+        if (Global.assets.bundleBuffAssetBundle == null)
+            yield return Global.assets.LoadPreBundles();
+        if (_shownLineUp == (ChosenFigure, FromTheRight))
+            yield break;
+
+        _shownLineUp = (ChosenFigure, FromTheRight);
+        _isPlaying = false;
+        _field?.Close();
+        Destroy(_field?.sceneObject);
+        _field = Part.On<FieldPart>(Copy(FieldPattern, FieldPattern.Transform.Parent));
+        _field.IsShown = true;
+        _field.Open(Backdrop);
+        ApplySpeed();
+        _lineUp = new() { GamerA = Admit(Formation.OwnSide, Party), GamerB = Admit(Formation.FoeSide, Foes) };
+        yield return Wait.Seconds(EntrySeconds);
+    }
+
+    private NormalBattleGamer Admit(uint side, uint[] heroes)
+    {
+        var gamer = new NormalBattleGamer { GamerIndex = side, GamerFormation = new() };
+        for (uint place = 1; place <= heroes.Length; place++)
+        {
+            uint hero = side == CasterSide && place == CasterPlace ? Figures[ChosenFigure] : heroes[place - 1];
+            var entry = new NormalBattleGamerFormationWarrior { WarriorId = hero, PosInFormation = place, MaxHp = FullHp, CurrentHp = FullHp * 2 / 3 };
+            gamer.GamerFormation.WarriorList.Add(entry);
+            _field!.Admit(side, entry);
+        }
+        return gamer;
+    }
+
+    private void ApplySpeed()
+    {
+        float speed = BattleDataSystemUtils.GetBattleSpeedByIndex(ChosenSpeed);
+        _populator.SetTimeScale(speed);
+        _field?.SetTimeScale(speed);
+    }
+
+    /// <summary>A skill, and what the made-up record says that it does.</summary>
+    [Authored]
+    public sealed class Exhibit
+    {
+        public uint Id;
+        public uint[] Targets = [];
+
+        /// <summary>What it does to allies; 0 for a skill that harms foes.</summary>
+        public NormalInstanceActionId Help;
+
+        /// <summary>The attacker's position, where that is not the usual one.</summary>
+        public uint From;
+    }
+}
