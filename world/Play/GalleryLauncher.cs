@@ -31,8 +31,8 @@ internal static class GalleryLauncher
     {
         var loader = new GPluginLoader();
 
-        // The pages use classes of the first two, which are loaded without being started.
-        foreach (string module in (string[])[GPluginSystem.CommonLibName, "UICommon", "Gallery"])
+        // The pages use classes of the others, which are loaded without being started.
+        foreach (string module in (string[])[GPluginSystem.CommonLibName, "UICommon", "Parts", "Battle", "Gallery"])
             yield return loader.Load(module, null);
         if (G.HvmManager.IlDomain is { } domain && loader.LoadSucceed && domain.Instantiate("GalleryStart") is { } start)
             yield return domain.Invoke(domain.FindMethod(start.GetType(), "Open", 1)!, start, page);

@@ -1,4 +1,5 @@
 using Engine.Routines;
+using glib;
 using Pbdef;
 using static NormalInstanceActionId;
 
