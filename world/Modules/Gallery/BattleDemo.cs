@@ -14,7 +14,7 @@ public sealed class BattleDemo : ScriptComponent
 
     public static readonly string[] Tables = [nameof(HERONEW_CONF), nameof(SKILL_CONF), nameof(BUFF_CONF), nameof(TRIBE_CONF)];
 
-    public SceneObject FieldPattern = null!, Backdrop = null!;
+    public SceneObject FieldPattern = null!, Backdrop = null!, Scenery = null!;
     public Dropdown SkillKnob = null!, FigureKnob = null!;
     public List<Exhibit> Skills = [];
     public uint[] Figures = [], Party = [], Foes = [], States = [];
@@ -27,6 +27,7 @@ public sealed class BattleDemo : ScriptComponent
     private NormalBattleRecordData _lineUp = new();
     private (int Figure, bool FromTheRight)? _shownLineUp;
     private FieldPart? _field;
+    private RoutineHandle? _loading, _showing;
     private bool _isPlaying;
 
     /// <summary>Also chooses the figure that has the skill.</summary>
@@ -54,10 +55,17 @@ public sealed class BattleDemo : ScriptComponent
 
     private uint OtherSide => FromTheRight ? Formation.OwnSide : Formation.FoeSide;
 
-    public override void OnStart() => RunRoutine(SetTheStage());
+    // Not on this object, whose routines end when the page is made full size.
+    public override void OnStart()
+    {
+        Part.On<RegionPart>(Scenery).Show(1);
+        _loading = RoutineProxy.Start(LoadWhatBattlesNeed());
+        _showing = RoutineProxy.Start(SetTheStage());
+    }
 
     public override void OnDestroyed()
     {
+        RoutineProxy.Stop(_showing);
         _populator.Dispose();
         _field?.Close();
     }
@@ -107,10 +115,19 @@ public sealed class BattleDemo : ScriptComponent
         return effect;
     }
 
+    private static IEnumerator LoadWhatBattlesNeed()
+    {
+        foreach (string table in Tables)
+            yield return G.ConfDataSystem.LoadConfAsync(table);
+        yield return BattlePool.Init();
+        if (Global.assets.bundleBuffAssetBundle == null)
+            yield return Global.assets.LoadPreBundles();
+    }
+
     private void Play(NormalBattleSkillStepAction action)
     {
-        EndRoutines();
-        RunRoutine(Show(action));
+        RoutineProxy.Stop(_showing);
+        _showing = RoutineProxy.Start(Show(action));
     }
 
     private IEnumerator Show(NormalBattleSkillStepAction action)
@@ -137,11 +154,7 @@ public sealed class BattleDemo : ScriptComponent
     /// <summary>Does nothing while the right warriors stand there.</summary>
     private IEnumerator SetTheStage()
     {
-        foreach (string table in Tables)
-            yield return G.ConfDataSystem.LoadConfAsync(table);
-        yield return BattlePool.Init();
-        if (Global.assets.bundleBuffAssetBundle == null)
-            yield return Global.assets.LoadPreBundles();
+        yield return _loading;
         if (_shownLineUp == (ChosenFigure, FromTheRight))
             yield break;
 

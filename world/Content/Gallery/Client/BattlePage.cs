@@ -17,9 +17,11 @@ internal static class BattlePage
     private static void Page(RectTransform page)
     {
         page.ArenaScenery();
+        page.FieldPattern();
         var demo = page.Add<BattleDemo>();
-        demo.FieldPattern = page.FieldPattern().sceneObject;
+        demo.FieldPattern = page.Part<RectTransform>("Fields/Field").Owner;
         demo.Backdrop = page.Part<RectTransform>("Backdrop").Owner;
+        demo.Scenery = page.Part<RectTransform>("Backdrop/Scenery").Owner;
         demo.Skills = [.. Skills.Select(ExhibitOf)];
         demo.Figures = Ids(Cast.OfCommonSize);
         demo.Party = Ids(Figure.Guard, Figure.Lancer, Figure.Dancer, Figure.Archer, Figure.Ferry, Figure.Healer);
@@ -27,7 +29,7 @@ internal static class BattlePage
         demo.States = Array.ConvertAll(Enum.GetValues<Buff>(), state => (uint)state);
         demo.ShieldState = (uint)Buff.Shield;
 
-        var bar = page.Plate("Knobs").At(70, 0, 1194, 88);
+        var bar = page.Plate("Knobs").At(70, 6, 1194, 94);
         demo.SkillKnob = Column(0).Pick("Skill", [.. Skills.Select(skill => $"{skill}")]).Drives(shown => shown.ChosenSkill, demo);
         demo.FigureKnob = Column(1).Pick("Figure", [.. Cast.OfCommonSize.Select(figure => $"{figure}")]).Drives(shown => shown.ChosenFigure, demo);
         Column(2).Pick("Speed", "x1", "x2", "x3", "x4", "x5").Drives(shown => shown.ChosenSpeed, demo);
