@@ -2,7 +2,9 @@ using Engine.Tweening;
 
 namespace Velquin.Content.Cuts;
 
-/// <summary>One piece of a <see cref="PaperCut"/>. Each call adds a movement to those before; without times it lasts the piece's life.</summary>
+/// <summary>
+/// One piece of a <see cref="PaperCut"/>. Each call adds a movement to those before; without times it lasts the piece's life.
+/// </summary>
 internal sealed class Piece(string picture, float from, float to, Vector2 position, float size)
 {
     private readonly List<Func<State, float, State>> _movements = [];
@@ -18,7 +20,8 @@ internal sealed class Piece(string picture, float from, float to, Vector2 positi
     public Piece Turned(float degrees) => With((state, _) => state with { Turn = state.Turn + degrees });
 
     /// <summary>A negative width mirrors it.</summary>
-    public Piece Stretched(float width, float height) => With((state, _) => state with { Scale = state.Scale * new Vector2(width, height) });
+    public Piece Stretched(float width, float height) =>
+        With((state, _) => state with { Scale = state.Scale * new Vector2(width, height) });
 
     public Piece Opens(Opening how, float seconds = 0.2f) => With((state, time) =>
     {
@@ -33,7 +36,8 @@ internal sealed class Piece(string picture, float from, float to, Vector2 positi
         };
     });
 
-    public Piece Fades(float seconds = 0.2f) => With((state, time) => state with { Alpha = state.Alpha * Math.Clamp((to - time) / seconds, 0, 1) });
+    public Piece Fades(float seconds = 0.2f) =>
+        With((state, time) => state with { Alpha = state.Alpha * Math.Clamp((to - time) / seconds, 0, 1) });
 
     /// <summary>Leaves by folding flat as it fades.</summary>
     public Piece Folds(float seconds = 0.2f) => Fades(seconds)
@@ -56,7 +60,8 @@ internal sealed class Piece(string picture, float from, float to, Vector2 positi
         With((state, time) => state with { Scale = state.Scale * float.Lerp(first, last, Ease.OutQuad.Evaluate(Share(time, start, end))) });
 
     /// <summary>Swings about its origin, as a wing does.</summary>
-    public Piece Beats(float degrees, float period) => With((state, time) => state with { Turn = state.Turn + degrees * Wave(time, period) });
+    public Piece Beats(float degrees, float period) =>
+        With((state, time) => state with { Turn = state.Turn + degrees * Wave(time, period) });
 
     /// <summary>Shows its face and its edge by turns, as a thrown coin does.</summary>
     public Piece Flips(float period) =>
@@ -73,7 +78,8 @@ internal sealed class Piece(string picture, float from, float to, Vector2 positi
     public Piece Circles(float width, float height, float period, float phase = 0) => With((state, time) =>
     {
         var (sine, cosine) = MathF.SinCos(MathF.Tau * ((time - from) / period + phase));
-        return state with { Position = state.Position + new Vector2(width * cosine, height * sine), Scale = state.Scale * (1 + 0.2f * sine) };
+        return state with { Position = state.Position + new Vector2(width * cosine, height * sine),
+            Scale = state.Scale * (1 + 0.2f * sine) };
     });
 
     /// <summary>Takes its position as one on the other piece, and goes with that.</summary>
@@ -87,7 +93,8 @@ internal sealed class Piece(string picture, float from, float to, Vector2 positi
 
     private float Wave(float time, float period) => MathF.Sin(MathF.Tau * (time - from) / period);
 
-    private float Share(float time, float? start, float? end) => Math.Clamp((time - (start ?? from)) / ((end ?? to) - (start ?? from)), 0, 1);
+    private float Share(float time, float? start, float? end) =>
+        Math.Clamp((time - (start ?? from)) / ((end ?? to) - (start ?? from)), 0, 1);
 
     private Piece With(Func<State, float, State> movement)
     {

@@ -11,6 +11,9 @@ internal static class Cast
     /// <summary>The boss is drawn so much larger, and stands back from his place, so that whoever runs up to it stops before him.</summary>
     private const float BossSize = 1.35f;
 
+    /// <summary>The tint of a hit. It multiplies, so a deeper red would turn the dark monsters black.</summary>
+    private static readonly Color Flush = Color.FromRgb(0xFFB8A4);
+
     private static readonly Vector2 BossFromHisPlace = new(-560, -190);
 
     public static Figure[] OfCommonSize => Array.FindAll(Enum.GetValues<Figure>(), figure => figure != Figure.Boss);
@@ -18,7 +21,8 @@ internal static class Cast
     public static SkeletonData SkeletonOf(Figure figure) => Catalog.Get<SkeletonData>(SkeletonPath(figure));
 
     /// <summary>The seconds of an animation, which are the same for every figure; none for one that they lack.</summary>
-    public static float? LengthOf(string animation) => Animations(new SkeletonData(), Poses.Hero).Find(known => known.Name == animation)?.Length;
+    public static float? LengthOf(string animation) =>
+        Animations(new SkeletonData(), Poses.Hero).Find(known => known.Name == animation)?.Length;
 
     private static string SkeletonPath(Figure figure) => $"Heros/{(int)figure}/{(int)figure}SkeletonData";
 
@@ -78,7 +82,7 @@ internal static class Cast
             From(rest).To(poses.Ready, 0.18f).To(poses.Strike, 0.08f).Hold(0.12f).To(rest, 0.3f).Named("attack"),
             From(rest).To(poses.Ready, 0.2f).To(poses.Invoke, 0.28f).Hold(0.8f).To(rest, 0.34f).Named("attack2"),
             From(rest).To(poses.Hit, 0.1f).To(rest, 0.25f)
-                .Tinted((0, Palette.Coral), (0.06f, Palette.Coral), (0.2f, Color.White)).Named("hit"),
+                .Tinted((0, Flush), (0.06f, Flush), (0.2f, Color.White)).Named("hit"),
             From(poses.Stun).To(poses.Breathe, 0.9f).To(poses.Stun, 0.5f).Named("stun"),
             From(rest).To(poses.Ready, 0.12f).Hold(0.35f).To(rest, 0.25f).Named("helpdefend"),
             From(rest).To(poses.Ready, 0.18f).To(poses.Strike, 0.08f).Hold(0.08f)

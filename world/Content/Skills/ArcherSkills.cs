@@ -14,15 +14,16 @@ internal static class ArcherSkills
 
     public static SkillConfMetaItem[] All() =>
     [
-        Missile(Skill.ArcherAttack, Sheet, "arrow", Star, arrow => arrow.Stretched(0.75f, 0.75f))
+        Missile(Skill.ArcherAttack, Sheet, "arrow", Star, arrow => arrow.Stretched(0.9f, 1.1f))
             .Sounds(1, tape => tape.Add(0.2f, Zither(57), 0.5f).Thump(MissileLands, 55), peak: 0.2f).Ends(0.68f),
         OverTheRidge(), StagsStep(),
     ];
 
     private static SkillConfMetaItem OverTheRidge() => new Package(Skill.OverTheRidge, Sheet)
-        .Performs(Gesture.Strike, blowAt: 0.35f).Zooms(0.1f, 0.8f, 0.94f).Zooms(0.9f, 1.15f, 1)
+        .Darkens(until: 1.12f).Performs(Gesture.Strike, blowAt: 0.35f).Zooms(0.1f, 0.8f, 0.94f).Zooms(0.9f, 1.15f, 1)
         .At(EnumTarget.CenterOfAlly, cut => cut.Add("ridge", 0, 1.15f, 0, 0, 1.5f).Opens(Opening.Rise, 0.35f).Folds(), underfoot: true)
-        .OnEach(cut => cut.Add("aim", 0.05f, 1, size: 1.2f).Stretched(1, 0.32f).Grows(2, 1, end: 0.4f).Opens(Opening.Fade).Fades(), underfoot: true)
+        .OnEach(cut => cut.Add("aim", 0.05f, 1, size: 1.2f).Stretched(1, 0.32f).Grows(2, 1, end: 0.4f).Opens(Opening.Fade)
+            .Fades(), underfoot: true)
         .AtAttacker(cut =>
         {
             cut.Add("arc", 0.35f, 0.85f, 70, -150, 1.2f).Turned(-16).Opens(Opening.Unroll, 0.3f).Fades(0.25f);
@@ -47,18 +48,21 @@ internal static class ArcherSkills
             {
                 for (int print = 0; print < 3; print++)
                     cut.Add("hoof", 0.15f + 0.14f * print, 0.9f, -170 + 150 * print, print % 2 * 20, 1.2f).Opens(Opening.Pop, 0.1f).Fades();
-                cut.Add("stag", 0.05f, 0.8f, -300, -170).Flies(560, 0).Arcs(110).Turned(-14).Spins(28).Opens(Opening.Pop).Fades(0.15f);
-                cut.Scatter("leaf", 9, at: 0.68f, 220, -200, reach: 200, towards: 0, spread: 300);
+                cut.Add("stag", 0.05f, 0.9f, -260, -270, 1.3f).Flies(560, 0).Arcs(110).Turned(-14).Spins(28).Opens(Opening.Pop)
+                    .Fades(0.15f);
+                cut.Scatter("leaf", 9, at: 0.76f, 260, -300, reach: 200, towards: 0, spread: 300);
             })
             .OnEach(cut => Arrow(cut, First), inTurn: true).Hits(First, Star, 50, inTurn: true)
             .OnEach(cut => Arrow(cut, Second), inTurn: true).Hits(Second, Star, 50, inTurn: true)
-            .Sounds(1.4f, tape => tape.Run(0.12f, Wood, "A4 . D5 . E5", 0.5f, 0.07f).Add(0.2f, Zither(62), 0.4f).Thump(First, 55).Thump(Second, 52))
-            .Ends(0.95f);
+            .Sounds(1.4f, tape => tape.Run(0.12f, Wood, "A4 . D5 . E5", 0.5f, 0.07f).Add(0.2f, Zither(62), 0.4f).Thump(First, 55)
+                .Thump(Second, 52))
+            .Ends(1);
     }
 
     private static void Arrow(PaperCut cut, float lands)
     {
-        Piece streak = cut.Add("streak", lands - 0.14f, lands + 0.06f, -440, -110).Flies(340, 0, end: lands).Opens(Opening.Fade, 0.05f).Fades(0.06f);
+        Piece streak = cut.Add("streak", lands - 0.14f, lands + 0.06f, -440, -110).Flies(340, 0, end: lands).Opens(Opening.Fade, 0.05f)
+            .Fades(0.06f);
         cut.Add("arrow", streak.From, streak.To, 100).On(streak);
     }
 }

@@ -25,8 +25,9 @@ internal static class DancerSkills
         const float WingBeat = 0.3f;
         Piece farWing = cut.Add("phoenix-wingF", from, to, 26, -10).Beats(-18, WingBeat);
         Piece tail = cut.Add("phoenix-tail", from, to, -30, 6).Beats(7, 2 * WingBeat);
-        Piece body = cut.Add("phoenix-body", from, to, -420, -300, 1.45f).Opens(Opening.Pop, 0.25f).Fades(0.15f)
-            .Flies(1150, 0, Ease.InQuad, start: from + 0.15f).Arcs(-70, start: from + 0.3f).Spins(10, end: from + 0.5f).Spins(-26, start: from + 0.6f);
+        Piece body = cut.Add("phoenix-body", from, to, -380, -410, 1.45f).Opens(Opening.Pop, 0.25f).Fades(0.15f)
+            .Flies(1150, 0, Ease.InSine, start: from + 0.1f).Arcs(-120, start: from + 0.3f).Spins(10, end: from + 0.5f)
+            .Spins(-26, start: from + 0.6f);
         cut.Add("phoenix-wingN", from, to, 8, -8).Beats(18, WingBeat).On(body);
         farWing.On(body);
         tail.On(body);
@@ -35,7 +36,8 @@ internal static class DancerSkills
     public static void Flames(PaperCut cut, float at)
     {
         foreach (var (index, x) in ((int[])[-55, 50, 0]).Index())
-            cut.Add("flame", at + 0.08f * index, at + 0.6f, x, 10 + 6 * index, 0.9f - 0.15f * index).Opens(Opening.Rise, 0.12f).Flickers().Folds();
+            cut.Add("flame", at + 0.08f * index, at + 0.6f, x, 10 + 6 * index, 0.9f - 0.15f * index).Opens(Opening.Rise, 0.12f).Flickers()
+                .Folds();
     }
 
     private static SkillConfMetaItem PhoenixEmber() => new Package(Skill.PhoenixEmber, Sheet)
@@ -51,7 +53,8 @@ internal static class DancerSkills
             Flames(cut, 0.95f);
         })
         .Hits(0.95f, Star, 30).Hits(1.07f, Star, 30).Hits(1.19f, Star, 40).Shakes(1.19f, 5)
-        .Sounds(2.6f, tape => tape.Run(0, Zither, "A3 D4 E4 A4 B4 D5", 0.5f).Add(0.35f, Flute(88, 0.6f), 0.4f).Add(0.5f, Wind(1.1f, 300, 1100), 2.5f)
+        .Sounds(2.6f, tape => tape.Run(0, Zither, "A3 D4 E4 A4 B4 D5", 0.5f).Add(0.35f, Flute(88, 0.6f), 0.4f)
+            .Add(0.5f, Wind(1.1f, 300, 1100), 2.5f)
             .Thump(0.95f, 50).Thump(1.07f, 47).Thump(1.19f, 38), peak: 0.36f)
         .Ends(1.62f);
 
@@ -67,6 +70,7 @@ internal static class DancerSkills
         .Sounds(1.5f, tape => tape.Thump(0.46f, 54).Add(0.46f, Bell(81), 0.2f).Thump(0.67f, 50).Add(0.67f, Bell(86), 0.2f))
         .Ends(1.18f);
 
-    private static void Crescent(PaperCut cut, float at, float tilt, float size) => cut.Add("crescent", at, at + 0.32f, -180 * size, -115, size)
+    private static void Crescent(PaperCut cut, float at, float tilt, float size) =>
+        cut.Add("crescent", at, at + 0.32f, -180 * size, -115, size)
         .Turned(tilt).Grows(0.5f, 1, end: at + 0.12f).Flies(170 * size, 0, Ease.OutCubic).Fades(0.14f);
 }

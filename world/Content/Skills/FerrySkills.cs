@@ -15,7 +15,7 @@ internal static class FerrySkills
 
     public static SkillConfMetaItem[] All() =>
     [
-        Missile(Skill.FerryAttack, Sheet, "soul-flame", Star, flame => flame.Turned(-90))
+        Missile(Skill.FerryAttack, Sheet, "soul-flame", Star, flame => flame.Turned(-90).Stretched(1.3f, 1.3f))
             .Sounds(1, tape => tape.Add(0.2f, Bell(69), 0.3f).Thump(MissileLands, 50), peak: 0.2f).Ends(0.68f),
         GuidingLight(), TheFare(),
     ];
@@ -23,20 +23,22 @@ internal static class FerrySkills
     private static SkillConfMetaItem GuidingLight() => new Package(Skill.GuidingLight, Sheet)
         .Performs(Gesture.Invoke, blowAt: 0.32f).Gathers(0.34f, 0.98f)
         .OnEach(cut => Veil(cut, 0.34f)).OnEach(cut => Veil(cut, 0.98f))
-        .AtAttacker(cut =>
+        .AtAttacker(cut => cut.Add("halo", 0.05f, 1.3f, LampX, LampY).Opens(Opening.Pop, 0.3f).Spins(50).Fades())
+        .At(EnumTarget.CenterOfAlly, cut =>
         {
-            cut.Add("halo", 0.05f, 1.3f, LampX, LampY).Opens(Opening.Pop, 0.3f).Spins(50).Fades();
-            cut.Add("stream", 0.36f, 1.15f, LampX + 15, LampY + 12, 1.4f).Opens(Opening.Unroll, 0.25f).Fades();
+            // The foes are gathered here, in the middle of the field, and the stream runs from them to the back row.
+            cut.Add("stream", 0.36f, 1.1f, -450, -195, 1.2f).Opens(Opening.Unroll, 0.25f).Fades();
             for (int index = 0; index < 3; index++)
             {
                 float leaves = 0.42f + 0.13f * index;
                 Piece flame = cut.Add(index == 0 ? "soul-flame" : "cold-flame", leaves, leaves + 0.5f, 0, -14, 0.68f).Flickers();
-                flame.On(cut.Add("boat", leaves, leaves + 0.5f, LampX + 500, LampY + 50).Flies(-470, -50, Ease.InOutSine).Arcs(55)
+                flame.On(cut.Add("boat", leaves, leaves + 0.5f, -20, -150, 1.2f).Flies(-420, -55, Ease.InOutSine).Arcs(55)
                     .Beats(10, 0.5f).Opens(Opening.Pop, 0.1f).Fades(0.1f));
             }
         })
         .Hits(1.02f, Star)
-        .Sounds(2.4f, tape => tape.Add(0.05f, Bell(57), 0.6f).Add(0.3f, Wind(0.8f, 1300, 350), 1.2f).Run(0.48f, Bell, "B5 . F#5 . D5", 0.25f, 0.07f)
+        .Sounds(2.4f, tape => tape.Add(0.05f, Bell(57), 0.6f).Add(0.3f, Wind(0.8f, 1300, 350), 1.2f)
+            .Run(0.48f, Bell, "B5 . F#5 . D5", 0.25f, 0.07f)
             .Thump(1.02f, 45))
         .Ends(1.35f);
 
@@ -48,7 +50,8 @@ internal static class FerrySkills
             for (int coin = 0; coin < 7; coin++)
             {
                 float leaves = 0.22f + 0.035f * coin;
-                cut.Add("fare", leaves, leaves + 0.2f, LampX, LampY).Flies(300, 0).Flies(0, -170, Ease.OutQuad).Flips(0.16f).Fades(0.06f);
+                cut.Add("fare", leaves, leaves + 0.2f, LampX, LampY, 1.3f).Flies(300, 0).Flies(0, -170, Ease.OutQuad).Flips(0.16f)
+                    .Fades(0.06f);
             }
         })
         .OnEach(cut =>
@@ -59,7 +62,8 @@ internal static class FerrySkills
                 cut.Add("fare", lands - 0.22f, 1.15f, -320, -390).Flies(220 + 50 * coin, 0, end: lands)
                     .Flies(0, 330 - 7 * (coin - 2) * (coin - 2), Ease.InQuad, end: lands).Flips(0.3f).Opens(Opening.Fade, 0.06f).Fades();
             }
-            cut.Add("bill", 0.68f, 1.15f, 0, -420, 1.1f).Flies(0, 150, Ease.InQuad, end: 0.85f).Beats(6, 0.5f).Opens(Opening.Fade, 0.08f).Fades();
+            cut.Add("bill", 0.68f, 1.15f, 0, -420, 1.1f).Flies(0, 150, Ease.InQuad, end: 0.85f).Beats(6, 0.5f).Opens(Opening.Fade, 0.08f)
+                .Fades();
         })
         .Hits(0.85f, Star)
         .Sounds(1.9f, tape => tape.Run(0.24f, Bell, "D6 E6 A6 F#6 B6 A6 E6", 0.25f, 0.06f).Thump(0.85f, 50).Add(0.85f, Bell(59), 0.5f))

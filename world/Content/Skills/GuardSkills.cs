@@ -33,7 +33,8 @@ internal static class GuardSkills
             cut.Add("gate-roof", 0.32f, Gone, 0, -222 * Size - 150, Size).Opens(Opening.Fade, 0.08f).Flies(0, 150, Ease.InQuad, end: 0.48f)
                 .Flies(0, 222 * Size, Ease.InQuad, start: Gone - 0.2f).Fades();
             foreach (int side in (int[])[-1, 1])
-                cut.Add("dust", 0.62f, 1.1f, side * 120, 16, 0.8f).Stretched(-side, 1).Opens(Opening.Pop).Flies(side * 60, 0, Ease.OutCubic).Fades();
+                cut.Add("dust", 0.62f, 1.1f, side * 120, 16, 0.8f).Stretched(-side, 1).Opens(Opening.Pop)
+                    .Flies(side * 60, 0, Ease.OutCubic).Fades();
         })
         .Shakes(0.48f, 3, 0.12f).Helps(0.72f)
         .Upon(NormalInstanceActionId.ClientActionId_AddShield, cut => cut.Scatter("spark", 5, at: 0, 0, -130, reach: 150))
@@ -54,6 +55,7 @@ internal static class GuardSkills
         })
         .OnEach(cut => cut.Add("hill", 0.58f, 1.15f, 0, 22, 1.05f).Opens(Opening.Rise, 0.14f).Folds(0.25f))
         .Hits(0.64f, Star).RunsBack(0.9f, 1.14f)
-        .Sounds(1.7f, tape => tape.Thump(0.46f, 33).Add(0.46f, Wind(0.6f, 260, 120), 4).Run(0.6f, Drum, "D2 A2 D2", 0.6f, 0.05f), peak: 0.38f)
+        .Sounds(1.7f, tape => tape.Thump(0.46f, 33).Add(0.46f, Wind(0.6f, 260, 120), 4)
+            .Run(0.6f, Drum, "D2 A2 D2", 0.6f, 0.05f), peak: 0.38f)
         .Ends(1.2f);
 }

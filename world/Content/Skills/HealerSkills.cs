@@ -14,13 +14,13 @@ internal static class HealerSkills
 
     public static SkillConfMetaItem[] All() =>
     [
-        Missile(Skill.HealerAttack, Sheet, "dew", "splash", drop => drop.Turned(-90).Stretched(0.55f, 0.7f))
+        Missile(Skill.HealerAttack, Sheet, "dew", "splash", drop => drop.Turned(-90).Stretched(0.75f, 0.95f))
             .Sounds(1, tape => tape.Add(0.2f, Bell(86), 0.2f).Thump(MissileLands, 57), peak: 0.2f).Ends(0.68f),
         KeptRain(), MorningDew(),
     ];
 
     private static SkillConfMetaItem KeptRain() => new Package(Skill.KeptRain, Sheet)
-        .Performs(Gesture.Invoke, blowAt: 0.32f)
+        .Darkens(until: 1.25f).Performs(Gesture.Invoke, blowAt: 0.32f)
         .At(EnumTarget.CenterOfMine, cut =>
         {
             const int Drops = 40;
@@ -39,22 +39,25 @@ internal static class HealerSkills
         .Ends(1.35f);
 
     private static SkillConfMetaItem MorningDew() => new Package(Skill.MorningDew, Sheet)
-        .Performs(Gesture.Invoke, blowAt: 0.32f)
+        .Darkens(until: 1.25f).Performs(Gesture.Invoke, blowAt: 0.32f)
         .At(EnumTarget.AttackerTarget, cut => Ripple(cut, 0.78f, 1.7f), underfoot: true)
         .At(EnumTarget.AttackerTarget, cut =>
         {
             const float Lands = 0.8f, Gone = 1.4f;
             cut.Add("beam", Lands - 0.05f, Gone, size: 1.2f).Opens(Opening.Unroll).Fades(0.3f);
-            cut.Add("dew-leaf", 0.05f, 1.2f, -262).Stretched(1, 1.65f).Turned(-6).Opens(Opening.Rise, 0.3f).Spins(8, 0.3f, 0.6f).Folds();
-            cut.Add("dew", 0.32f, Lands, 8, -262, 0.75f).Grows(0.1f, 1, end: 0.6f).Flies(0, 160, Ease.InQuad, start: 0.6f).Fades(0.04f);
+            cut.Add("dew-leaf", 0.05f, 1.2f, 262).Stretched(-1, 1.65f).Turned(6).Opens(Opening.Rise, 0.3f).Spins(-8, 0.3f, 0.6f).Folds();
+            cut.Add("dew", 0.32f, Lands, -8, -262, 0.75f).Grows(0.1f, 1, end: 0.6f).Flies(0, 160, Ease.InQuad, start: 0.6f).Fades(0.04f);
             foreach (int turn in (int[])[-80, 80, -54, 54, -26, 26])
-                cut.Add("petal", Lands, Gone, turn * 0.4f, 16, 0.5f + Math.Abs(turn) / 110f).Spins(turn, end: Lands + 0.25f).Opens(Opening.Pop).Fades();
+                cut.Add("petal", Lands, Gone, turn * 0.4f, 16, 0.5f + Math.Abs(turn) / 110f).Spins(turn, end: Lands + 0.25f)
+                    .Opens(Opening.Pop).Fades();
         })
-        .Helps(0.8f).Upon(NormalInstanceActionId.ClientActionId_HpDelta, Blossoms).Upon(NormalInstanceActionId.ClientActionId_Respawn, Blossoms)
+        .Helps(0.8f).Upon(NormalInstanceActionId.ClientActionId_HpDelta, Blossoms)
+        .Upon(NormalInstanceActionId.ClientActionId_Respawn, Blossoms)
         .Sounds(2.4f, tape => tape.Add(0.05f, Flute(81, 0.7f), 0.3f).Add(0.8f, Wood(93), 0.6f).Run(0.8f, Bell, "D5 F#5 A5 D6", 0.4f))
         .Ends(1.35f);
 
-    private static void Ripple(PaperCut cut, float at, float size) => cut.Add("ripple", at, at + 0.55f, size: size).Grows(0.3f, 1.1f).Fades(0.3f);
+    private static void Ripple(PaperCut cut, float at, float size) =>
+        cut.Add("ripple", at, at + 0.55f, size: size).Grows(0.3f, 1.1f).Fades(0.3f);
 
     private static void Blossoms(PaperCut cut)
     {

@@ -16,7 +16,7 @@ internal static class MonsterSkills
     [
         Blow(Skill.TigerAttack, Sheet, Star, gap: 130).OnEach(cut => Claw(cut, 0.34f, 0.55f))
             .Sounds(0.9f, tape => tape.Thump(BlowLands, 47), peak: 0.22f).Ends(0.82f),
-        Missile(Skill.MothAttack, Sheet, "flake", Star, flake => flake.Stretched(1.4f, 1.4f).Spins(120))
+        Missile(Skill.MothAttack, Sheet, "flake", Star, flake => flake.Stretched(1.8f, 1.8f).Spins(120))
             .Sounds(1, tape => tape.Add(0.2f, Bell(93), 0.12f).Thump(MissileLands, 59), peak: 0.2f).Ends(0.68f),
         GiantAttack(), ClawMarks(), FrostDust(), StoneGaze(), GhostStamp(),
     ];
@@ -50,10 +50,12 @@ internal static class MonsterSkills
                     .Flies(340, 20, Ease.OutQuad).Spins(120).Opens(Opening.Pop, 0.1f).Fades(0.12f);
             }
             foreach (var (index, x) in ((int[])[-62, -32, 0, 34, 64]).Index())
-                cut.Add("shard", 0.7f + 0.03f * index, 1.2f, x, 16, index % 2 == 1 ? 1 : 0.65f).Turned(x * 0.4f).Opens(Opening.Rise, 0.1f).Folds();
+                cut.Add("shard", 0.7f + 0.03f * index, 1.2f, x, 16, index % 2 == 1 ? 1 : 0.65f).Turned(x * 0.4f).Opens(Opening.Rise, 0.1f)
+                    .Folds();
         })
         .Hits(0.75f, Star)
-        .Sounds(1.8f, tape => tape.Add(0.15f, Wind(0.7f, 1800, 3400)).Run(0.7f, Bell, "B6 F#6 A6 E6", 0.3f, 0.04f).Thump(0.75f, 57)).Ends(1.1f);
+        .Sounds(1.8f, tape => tape.Add(0.15f, Wind(0.7f, 1800, 3400)).Run(0.7f, Bell, "B6 F#6 A6 E6", 0.3f, 0.04f).Thump(0.75f, 57))
+        .Ends(1.1f);
 
     private static SkillConfMetaItem StoneGaze() => new Package(Skill.StoneGaze, Sheet)
         .Performs(Gesture.Invoke, blowAt: 0.32f)
@@ -77,7 +79,8 @@ internal static class MonsterSkills
         })
         .OnEach(cut => cut.Add("ghost-fire", 0.84f, 1.4f, 0, 8, 1.25f).Opens(Opening.Rise, 0.14f).Flickers().Folds(0.25f), underfoot: true)
         .Hits(0.9f, Star)
-        .Sounds(2, tape => tape.Add(0.1f, Wind(0.55f, 120, 300), 4).Thump(0.67f, 30).Add(0.8f, Wind(0.7f, 900, 250), 2).Add(0.9f, Drum(42), 0.7f),
+        .Sounds(2, tape => tape.Add(0.1f, Wind(0.55f, 120, 300), 4).Thump(0.67f, 30).Add(0.8f, Wind(0.7f, 900, 250), 2)
+            .Add(0.9f, Drum(42), 0.7f),
             peak: 0.4f)
         .Ends(1.35f);
 

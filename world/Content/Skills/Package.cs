@@ -81,7 +81,8 @@ internal sealed class Package(Skill skill, string sheet)
 
     /// <summary>The field darkens, and light flares around the attacker.</summary>
     public Package Darkens(float until) => Add(Kind.BlackMask, 0, until, new())
-        .Add(Kind.SpineParticle, 0, 0, new() { SpineParticleName = Flare, SpineParticleStartBonePoint = Feet, SpineParticleOnHeroDown = true });
+        .Add(Kind.SpineParticle, 0, 0,
+            new() { SpineParticleName = Flare, SpineParticleStartBonePoint = Feet, SpineParticleOnHeroDown = true });
 
     public Package Shakes(float at, float pixels, float seconds = 0.2f) =>
         Add(Kind.ScreenShake, at, at + seconds, new() { ShakeStrengthX = pixels / 2, ShakeStrengthY = pixels, ShakeVibrato = 40 });

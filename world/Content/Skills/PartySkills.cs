@@ -29,8 +29,8 @@ internal static class PartySkills
             for (int wave = 0; wave < 3; wave++)
             {
                 float rises = 0.1f * wave;
-                cut.Add("wave", rises, rises + 0.85f, -260, -90 + 130 * wave, 1.6f + 0.25f * wave)
-                    .Opens(Opening.Rise, 0.3f).Flies(950, 0, Ease.InQuad).Folds();
+                cut.Add("wave", rises, rises + 0.85f, -130, -90 + 130 * wave, 1.6f + 0.25f * wave)
+                    .Opens(Opening.Rise, 0.3f).Flies(850, 0, Ease.InSine).Folds();
             }
             cut.Scatter("spray", 12, at: 0.8f, 620, -150, reach: 320, towards: -50, spread: 160);
         })

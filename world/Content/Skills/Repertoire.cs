@@ -24,13 +24,15 @@ internal static class Repertoire
         const float Leaves = 0.2f, Height = -110;
         return new Package(skill, sheet).Performs(Gesture.Strike, Leaves)
             .AtAttacker(cut => dress(cut.Add(picture, Leaves, Leaves + 0.11f, 110, Height).Flies(260, 0).Fades(0.05f)))
-            .OnEach(cut => dress(cut.Add(picture, MissileLands - 0.12f, MissileLands, -280, Height).Flies(280, 0).Opens(Opening.Fade, 0.05f)))
+            .OnEach(cut => dress(cut.Add(picture, MissileLands - 0.12f, MissileLands, -280, Height).Flies(280, 0)
+                .Opens(Opening.Fade, 0.05f)))
             .Hits(MissileLands, star);
     }
 
     /// <summary>The air that a blow cuts, and the blow itself.</summary>
     public static Tape Thump(this Tape tape, float at, int pitch) =>
-        tape.Add(at - 0.14f, Instruments.Wind(0.16f, 700, 2200), 0.9f).Add(at, Instruments.Drum(pitch)).Add(at, Instruments.Wood(pitch + 24), 0.5f);
+        tape.Add(at - 0.14f, Instruments.Wind(0.16f, 700, 2200), 0.9f).Add(at, Instruments.Drum(pitch))
+            .Add(at, Instruments.Wood(pitch + 24), 0.5f);
 
     /// <summary>Notes that follow one another from that time on.</summary>
     public static Tape Run(this Tape tape, float at, Func<int, float[]> instrument, string notes, float volume, float step = 0.06f)

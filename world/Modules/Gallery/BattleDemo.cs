@@ -107,9 +107,11 @@ public sealed class BattleDemo : ScriptComponent
 
     private static NormalBattleStepWarriorPos At(uint side, uint place) => new() { GamerIndex = side, WarriorPos = place };
 
-    private static NormalBattleInstantAction Add(NormalBattleSkillStepAction action, NormalInstanceActionId kind, NormalBattleStepWarriorPos target)
+    private static NormalBattleInstantAction Add(
+        NormalBattleSkillStepAction action, NormalInstanceActionId kind, NormalBattleStepWarriorPos target)
     {
-        var effect = new NormalBattleInstantAction { Id = (uint)kind, TimePoint = (uint)TIME_POINT.SkillSettlementPost, TriggerByMainSkill = 1 };
+        var effect = new NormalBattleInstantAction { Id = (uint)kind, TimePoint = (uint)TIME_POINT.SkillSettlementPost };
+        effect.TriggerByMainSkill = 1;
         effect.Warriors.Add(target);
         action.InstantActions!.Effects.Add(effect);
         return effect;
@@ -137,7 +139,7 @@ public sealed class BattleDemo : ScriptComponent
             _shownLineUp = null;
         _populator.DisposeContinueBattleRecord();
         yield return SetTheStage();
-        foreach (BattleRecordPlayerWarrior warrior in _field!.warriors.ListWarriorCache.Where(warrior => warrior.CurrentHp < -2 * Harm || !warrior.IsAlive()))
+        foreach (BattleRecordPlayerWarrior warrior in _field!.warriors.ListWarriorCache.Where(warrior => warrior.CurrentHp <= -Harm))
             warrior.Respawn();
 
         _lineUp.StepList.Clear();
@@ -176,7 +178,8 @@ public sealed class BattleDemo : ScriptComponent
         for (uint place = 1; place <= heroes.Length; place++)
         {
             uint hero = side == CasterSide && place == CasterPlace ? Figures[ChosenFigure] : heroes[place - 1];
-            var entry = new NormalBattleGamerFormationWarrior { WarriorId = hero, PosInFormation = place, MaxHp = FullHp, CurrentHp = FullHp * 2 / 3 };
+            var entry = new NormalBattleGamerFormationWarrior { WarriorId = hero, PosInFormation = place, MaxHp = FullHp };
+            entry.CurrentHp = FullHp * 2 / 3;
             gamer.GamerFormation.WarriorList.Add(entry);
             _field!.Admit(side, entry);
         }

@@ -53,7 +53,8 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
     private void SettleHits(List<TargetHpSettle> hits, NormalBattleSkillStepAction action)
     {
         IReadOnlyList<NormalBattleDefender> defenders = action.Defenders();
-        DefenderShares[] shares = [.. defenders.Select((defender, index) => new DefenderShares(defender.Defender?.DataChange, HitsOn(index)))];
+        DefenderShares[] shares =
+            [.. defenders.Select((defender, index) => new DefenderShares(defender.Defender?.DataChange, HitsOn(index)))];
         for (int hit = 0; hit < hits.Count; hit++)
         {
             for (int defender = 0; defender < defenders.Count; defender++)

@@ -10,7 +10,9 @@ internal sealed class DefenderShares(NormalBattleStepWarriorDataChange? change, 
 
     public bool IsSettled => _hitsTaken == hitCount;
 
-    /// <summary>The percentage counts only for a hit on all defenders and without a shield; other hits are equal, and the shield goes first.</summary>
+    /// <summary>
+    /// The percentage counts only for a hit on all defenders and without a shield; other hits are equal, and the shield goes first.
+    /// </summary>
     public (int Hp, int Shield) Take(in TargetHpSettle hit)
     {
         _hitsTaken++;

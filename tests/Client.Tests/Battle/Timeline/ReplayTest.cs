@@ -25,7 +25,8 @@ public abstract class ReplayTest : BattleTest
         skills.Arr.AddRange(Enumerable.Range(1, 9).Select(id => new SKILL_CONF { Id = (uint)id, SkillResName = $"{id}" }));
         LoadTable(skills);
         LoadTable(new HERONEW_CONF_ARR { Arr = { new HERONEW_CONF { Id = 1, NormalSkillId = 1, ModelRes = { 1 } } } });
-        LoadTable(new BUFF_CONF_ARR { Arr = { new BUFF_CONF { Id = SoulBuff, Effect = { new() { StateId = (uint)BATTLE_STATE.Soul } } } } });
+        var soul = new BUFF_CONF { Id = SoulBuff, Effect = { new() { StateId = (uint)BATTLE_STATE.Soul } } };
+        LoadTable(new BUFF_CONF_ARR { Arr = { soul } });
         LoadTable(new TRIBE_CONF_ARR());
         ShipFiles("preload/skillmeta", writer => writer.Add("Skills.bytes", new TextFile([])));
         using (SceneObject.Authoring())
@@ -59,9 +60,11 @@ public abstract class ReplayTest : BattleTest
 
     protected static NormalBattleStepWarriorPos FoePlace(uint place) => new() { GamerIndex = 2, WarriorPos = place };
 
-    protected static int[] FramesOf<T>() where T : FBattleEvent => [.. Timeline.timelineSceneObject!.GetAllBelow<T>().Select(placed => placed.FromFrame)];
+    protected static int[] FramesOf<T>() where T : FBattleEvent =>
+        [.. Timeline.timelineSceneObject!.GetAllBelow<T>().Select(placed => placed.FromFrame)];
 
-    protected static ClientSkillConfTimelineAction Act(string kind, uint frame) => new() { Type = kind, StartFrame = frame, EndFrame = frame + 5 };
+    protected static ClientSkillConfTimelineAction Act(string kind, uint frame) =>
+        new() { Type = kind, StartFrame = frame, EndFrame = frame + 5 };
 
     protected static ClientSkillConfTimelineAction Hit(uint frame, uint percent = 0, bool inTurn = false) =>
         new() { Type = "HpSettlement", StartFrame = frame, EndFrame = frame + 5, HpSettlePercent = percent, HpSettleIsStepType = inTurn };

@@ -11,9 +11,11 @@ internal static class BattlePage
     private const uint JointArtPlace = 1000;
 
     /// <summary>Passive skills have no action of their own.</summary>
-    private static readonly Skill[] Skills = [.. Enum.GetValues<Skill>().Except([Skill.WarmHands, Skill.LastLight]).OrderBy(skill => skill == Skill.JointArt)];
+    private static readonly Skill[] Skills =
+        [.. Enum.GetValues<Skill>().Except([Skill.WarmHands, Skill.LastLight]).OrderBy(skill => skill == Skill.JointArt)];
 
-    [Page(Chapter.Client, "Battle", "Any figure casts any skill from either side. Every state can be put on the foe in the middle.", IsScreen = true)]
+    [Page(Chapter.Client, "Battle", "Any figure casts any skill from either side. Every state can be put on the foe in the middle.",
+        IsScreen = true)]
     private static void Page(RectTransform page)
     {
         page.ArenaScenery();
@@ -31,7 +33,8 @@ internal static class BattlePage
 
         var bar = page.Plate("Knobs").At(70, 6, 1194, 94);
         demo.SkillKnob = Column(0).Pick("Skill", [.. Skills.Select(skill => $"{skill}")]).Drives(shown => shown.ChosenSkill, demo);
-        demo.FigureKnob = Column(1).Pick("Figure", [.. Cast.OfCommonSize.Select(figure => $"{figure}")]).Drives(shown => shown.ChosenFigure, demo);
+        demo.FigureKnob = Column(1).Pick("Figure", [.. Cast.OfCommonSize.Select(figure => $"{figure}")])
+            .Drives(shown => shown.ChosenFigure, demo);
         Column(2).Pick("Speed", "x1", "x2", "x3", "x4", "x5").Drives(shown => shown.ChosenSpeed, demo);
         Column(3).Pick("State", Buff.Freeze).Drives(shown => shown.ChosenState, demo);
         Column(4, top: 36).Flag("From the right").Drives(shown => shown.FromTheRight, demo);
@@ -41,7 +44,8 @@ internal static class BattlePage
         buttons.Push("Next skill").Calls(demo, nameof(demo.CastNext));
         buttons.Push("State on or off").Calls(demo, nameof(demo.ToggleState));
 
-        RectTransform Column(int index, float top = KnobTop) => bar.Child($"Knob{index}").At(14 + index * KnobStep, top, KnobStep, 72).InColumn();
+        RectTransform Column(int index, float top = KnobTop) =>
+            bar.Child($"Knob{index}").At(14 + index * KnobStep, top, KnobStep, 72).InColumn();
     }
 
     private static uint[] Ids(params Figure[] figures) => Array.ConvertAll(figures, figure => (uint)figure);

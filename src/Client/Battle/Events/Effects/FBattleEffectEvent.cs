@@ -1,6 +1,8 @@
 using Engine.Scene;
 
-/// <summary>An event that shows an effect of a package. It asks for it when it is placed, and shows nothing if that has not arrived.</summary>
+/// <summary>
+/// An event that shows an effect of a package. It asks for it when it is placed, and shows nothing if that has not arrived.
+/// </summary>
 public abstract class FBattleEffectEvent : FBattleEvent
 {
     protected const string NoAnchorError = "目标所在列的前排或者中排时没有父节点。。。。生成不了特效";

@@ -2,6 +2,7 @@ using Engine.Scene;
 using glib;
 using Pbdef;
 using Context = BattleRecordPlayerTimelineContext;
+using LevelContext = LevelFightBattleRecordPlayerTimelineContext;
 
 /// <summary>A skeletal effect on one defender.</summary>
 public sealed class FBattleEventDefendSpineParticle : FBattleEffectEvent
@@ -28,7 +29,7 @@ public sealed class FBattleEventDefendSpineParticle : FBattleEffectEvent
             return;
 
         int direction = DefendDirection(_defenderIndex);
-        SceneObject? below = isLevelFight ? LevelFightBattleRecordPlayerTimelineContext.AllHeroDownParent : Context.AllHeroDownParent;
+        SceneObject? below = isLevelFight ? LevelContext.AllHeroDownParent : Context.AllHeroDownParent;
         Transform? parent = look.SingleDefendSpineParticleOnHeroDown ? below?.Transform : defender.containerEffectUp?.Transform;
         Transform? point = defender.GetPointByIndex(look.SingleDefendSpineParticleStartBonePoint)?.Transform;
         bool isSoul = IsSoul((_attacker?.WarriorPos).Warrior());

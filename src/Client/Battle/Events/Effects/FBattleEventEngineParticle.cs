@@ -4,6 +4,7 @@ using glib;
 using Pbdef;
 using Protocol;
 using Context = BattleRecordPlayerTimelineContext;
+using LevelContext = LevelFightBattleRecordPlayerTimelineContext;
 
 /// <summary>The particle effect of a skill. Level fights and scripts place it; the record populator does not.</summary>
 public sealed class FBattleEventEngineParticle : FBattleEffectEvent
@@ -52,19 +53,21 @@ public sealed class FBattleEventEngineParticle : FBattleEffectEvent
         if (target == EnumTarget.Attacker)
         {
             Transform? center = caster.GetPointByIndex(RolePoints.Center)?.Transform;
-            return look.ParticleIsMove ? EffectSpot.Under(center, offset) : EffectSpot.At(caster.containerEffectUp?.Transform, center, offset);
+            return look.ParticleIsMove
+                ? EffectSpot.Under(center, offset)
+                : EffectSpot.At(caster.containerEffectUp?.Transform, center, offset);
         }
 
         if (!LiesInARow(target))
         {
             Transform? anchor = isLevelFight
-                ? LevelFightBattleRecordPlayerTimelineContext.GetTargetTrans(target, defenders)
+                ? LevelContext.GetTargetTrans(target, defenders)
                 : Context.GetTargetTrans(target, defenders, null);
             return EffectSpot.Under(anchor, offset);
         }
 
         WarriorProperty row = isLevelFight
-            ? LevelFightBattleRecordPlayerTimelineContext.GetTargetProperty(target, defenders)
+            ? LevelContext.GetTargetProperty(target, defenders)
             : Context.GetTargetProperty(target, defenders);
         if (row.parentTrans == null)
             Debug.LogError(NoAnchorError);

@@ -35,9 +35,10 @@ public sealed class FBattleEventWarriorDefend : FBattleEffectEvent
         if (!dontMoveDefend)
             defender.Defend(look.DefendIsReBack, _defenderIndex == Formation.OwnSide);
 
-        Transform? parent = look.DefensSpineParticleOnHeroDown ? Context.AllHeroDownParent?.Transform : defender.containerEffectUp?.Transform;
+        Transform? parent = (look.DefensSpineParticleOnHeroDown ? Context.AllHeroDownParent : defender.containerEffectUp)?.Transform;
         Vector2 offset = look.DefendIsSpineParticle ? look.DefendParticleVelocity : Vector2.Zero;
-        if (Effect is not { } effect || EffectSpot.At(parent, defender.GetPointByIndex(look.DefendParticleBombPoint)?.Transform, offset) is not { } spot)
+        if (Effect is not { } effect ||
+            EffectSpot.At(parent, defender.GetPointByIndex(look.DefendParticleBombPoint)?.Transform, offset) is not { } spot)
             return;
 
         int direction = DefendDirection(_defenderIndex);

@@ -55,7 +55,8 @@ public sealed class FBattleEventPlayAudio : FBattleEvent
 
         audioRequest = request;
         currentAudioSource = Context.WarriorManager.Owner.Add<SoundSource>();
-        currentAudioSource.Pitch = BattleDataSystemUtils.GetBattleAudioPitchByIndex(BattleDataSystemUtils.GetBattleSpeedIndex(Context.TimeScale));
+        int speed = BattleDataSystemUtils.GetBattleSpeedIndex(Context.TimeScale);
+        currentAudioSource.Pitch = BattleDataSystemUtils.GetBattleAudioPitchByIndex(speed);
         currentAudioSource.Clip = clip;
         currentAudioSource.Play();
     }

@@ -34,7 +34,8 @@ public sealed class FBattleEventWarriorMoveReback : FBattleWarriorEvent
 
         float speed = Context.TimeScale;
         var offset = new Vector2(moveVelocity.X, moveVelocity.Y);
-        mover.MoveToEndBack(aided.Transform, offset, moveToTime / speed, moveWaitTime / speed, moveBackTime / speed, Ease.Linear, Animation);
+        mover.MoveToEndBack(
+            aided.Transform, offset, moveToTime / speed, moveWaitTime / speed, moveBackTime / speed, Ease.Linear, Animation);
         mover.StartAni(Animation, true);
     }
 

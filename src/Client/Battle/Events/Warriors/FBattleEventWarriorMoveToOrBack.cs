@@ -5,6 +5,7 @@ using glib;
 using Pbdef;
 using Protocol;
 using Context = BattleRecordPlayerTimelineContext;
+using LevelContext = LevelFightBattleRecordPlayerTimelineContext;
 
 /// <summary>The attacker runs to its target, or back to its place.</summary>
 public sealed class FBattleEventWarriorMoveToOrBack : FBattleWarriorEvent
@@ -24,11 +25,11 @@ public sealed class FBattleEventWarriorMoveToOrBack : FBattleWarriorEvent
 
     public override void HandleTrigger(float seconds)
     {
-        BattleRecordPlayerWarriorManager? manager = isLevelFight ? LevelFightBattleRecordPlayerTimelineContext.WarriorManager : Context.WarriorManager;
+        BattleRecordPlayerWarriorManager? manager = isLevelFight ? LevelContext.WarriorManager : Context.WarriorManager;
         if (manager is not { IsActive: true } || Warrior is not { } mover || actionDef is null || targetList is not { Count: > 0 })
             return;
 
-        float timeScale = isLevelFight ? LevelFightBattleRecordPlayerTimelineContext.TimeScale : Context.TimeScale;
+        float timeScale = isLevelFight ? LevelContext.TimeScale : Context.TimeScale;
         float duration = (float)(actionDef.EndFrame - actionDef.StartFrame) / Sequence.FrameRate / timeScale;
         if (!actionDef.IsMoveTo)
         {
@@ -37,7 +38,7 @@ public sealed class FBattleEventWarriorMoveToOrBack : FBattleWarriorEvent
         }
 
         var target = (EnumTarget)actionDef.MoveTarget;
-        Transform? anchor = isLevelFight ? LevelFightBattleRecordPlayerTimelineContext.GetTargetTrans(target, targetList) : Context.GetTargetTrans(target, targetList, null);
+        Transform? anchor = isLevelFight ? LevelContext.GetTargetTrans(target, targetList) : Context.GetTargetTrans(target, targetList, null);
         if (anchor != null)
             mover.MoveTo(anchor, actionDef.MoveVelocity, duration, (Ease)actionDef.MoveType);
     }
