@@ -14,7 +14,7 @@ internal static class SkillTables
 
     /// <summary>
     /// Power is in per cent of the attack, for each target; the cooldown is in rounds. The aim is for the fights that the client makes up itself,
-    /// which have no use for skills that help.
+    /// which have no use for skills that help or have no package.
     /// </summary>
     private static readonly (Skill Skill, string Icon, uint Quality, uint Power, uint Cooldown, SKILL_TARGET Aim)[] Arts =
     [
@@ -32,7 +32,8 @@ internal static class SkillTables
     public static void Teach(HERONEW_CONF row, Figure figure)
     {
         row.NormalSkillId = Refer.Row<SKILL_CONF>((uint)figure * 10);
-        row.SkillUseList.Add(new HeroSkillUseItem { Id = row.NormalSkillId, Target = (uint)EnemySingle });
+        if ((Skill)row.NormalSkillId != Skill.WispAttack)
+            row.SkillUseList.Add(new HeroSkillUseItem { Id = row.NormalSkillId, Target = (uint)EnemySingle });
         foreach (var art in Arts.Where(art => FigureOf(art.Skill) == figure))
         {
             row.SkillOpenList.Add((uint)art.Skill);

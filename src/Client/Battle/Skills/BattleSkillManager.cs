@@ -19,6 +19,13 @@ public sealed class BattleSkillManager : Singleton<BattleSkillManager>
 
     public IEnumerator InitLevelItem(uint skillId) => levelSkillItems.LoadPackageOf(skillId);
 
+    /// <summary>Loads the packages of a simulated fight.</summary>
+    public IEnumerator InitSkills(List<LevelBattleProperty>? battleProperty)
+    {
+        foreach (LevelBattleProperty action in battleProperty ?? [])
+            yield return InitLevelItem(action.skillId);
+    }
+
     /// <summary>Loads nothing: a record's packages are loaded step by step.</summary>
     public IEnumerator InitSkills(NormalBattleRecordData recordData)
     {

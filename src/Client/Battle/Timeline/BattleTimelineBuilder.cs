@@ -99,6 +99,15 @@ public sealed class BattleTimelineBuilder
         _fSequence?.ClearTrackCaches();
     }
 
+    /// <summary>Stops, disposes all events, and leaves a timeline without length that can be filled again.</summary>
+    public void Empty()
+    {
+        _fSequence?.Stop();
+        _timeline?.Dispose();
+        _fSequence?.CurrentFrame = 0;
+        SetMaxFrameCount(0);
+    }
+
     /// <summary>The builder can start a new timeline afterwards.</summary>
     public void Dispose()
     {

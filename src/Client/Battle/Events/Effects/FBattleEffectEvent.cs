@@ -55,6 +55,10 @@ public abstract class FBattleEffectEvent : FBattleEvent
         _runTimeItem?.InstantiateRuntimeSceneObjectRes(resource, OnTemplateLoaded);
     }
 
+    protected virtual void OnTemplateArrived()
+    {
+    }
+
     private void OnTemplateLoaded(GameAssetRequest loadedRequest, SceneObject loadedTemplate)
     {
         if (_isDisposed)
@@ -65,5 +69,6 @@ public abstract class FBattleEffectEvent : FBattleEvent
 
         request = loadedRequest;
         template = loadedTemplate;
+        OnTemplateArrived();
     }
 }

@@ -9,7 +9,7 @@ using LevelContext = LevelFightBattleRecordPlayerTimelineContext;
 /// <summary>The particle effect of a skill. Level fights and scripts place it; the record populator does not.</summary>
 public sealed class FBattleEventEngineParticle : FBattleEffectEvent
 {
-    private const float LevelFightScale = 0.7f;
+    internal const float LevelFightScale = 0.7f;
 
     private BattleRecordPlayerWarrior? attacker;
     private RepeatedField<NormalBattleDefender>? defenders;
@@ -36,6 +36,12 @@ public sealed class FBattleEventEngineParticle : FBattleEffectEvent
             effect.ShowParticles(spot, isLevelFight ? LevelFightScale : 1, direction);
     }
 
+    internal static EffectSpot? SpotAtAttacker(TimelineActionDef look, BattleRecordPlayerWarrior caster, Vector2 offset)
+    {
+        Transform? center = caster.GetPointByIndex(RolePoints.Center)?.Transform;
+        return look.ParticleIsMove ? EffectSpot.Under(center, offset) : EffectSpot.At(caster.containerEffectUp?.Transform, center, offset);
+    }
+
     protected override void ReadParam(ParamDataBusFull slots)
     {
         var involved = (object?[])slots.ExtendedData1!;
@@ -51,12 +57,7 @@ public sealed class FBattleEventEngineParticle : FBattleEffectEvent
     {
         var target = (EnumTarget)look.ParticleStartTarget;
         if (target == EnumTarget.Attacker)
-        {
-            Transform? center = caster.GetPointByIndex(RolePoints.Center)?.Transform;
-            return look.ParticleIsMove
-                ? EffectSpot.Under(center, offset)
-                : EffectSpot.At(caster.containerEffectUp?.Transform, center, offset);
-        }
+            return SpotAtAttacker(look, caster, offset);
 
         if (!LiesInARow(target))
         {

@@ -9,7 +9,7 @@ using Context = BattleRecordPlayerTimelineContext;
 public sealed class FBattleEventSpineParticle : FBattleEffectEvent
 {
     /// <summary>The flare before a great skill, which all packages share.</summary>
-    private const string SharedFlare = "skill_2_baoqi";
+    internal const string SharedFlare = "skill_2_baoqi";
 
     /// <summary>The position whose scale a passive skill's effect has.</summary>
     private const uint PassivePosition = 6;
@@ -100,7 +100,7 @@ public sealed class FBattleEventSpineParticle : FBattleEffectEvent
         bool atAttacker = !inBossLayer && attacker is not null && target == EnumTarget.Attacker;
         EffectSpot? spot =
             inBossLayer ? SpotInBossLayer(look, attacker, offset) :
-            atAttacker ? SpotAtAttacker(look, attacker!, offset) :
+            atAttacker ? SpotAtAttacker(look, attacker!, Context.AllHeroDownParent?.Transform, offset) :
             SpotAtTarget(look, target, attacker, offset);
         if (spot is null)
             return;
@@ -121,11 +121,12 @@ public sealed class FBattleEventSpineParticle : FBattleEffectEvent
             : EffectSpot.Under(layer, offset);
     }
 
-    private static EffectSpot? SpotAtAttacker(TimelineActionDef look, BattleRecordPlayerWarrior attacker, Vector2 offset)
+    /// <param name="ground">The layer below all warriors.</param>
+    internal static EffectSpot? SpotAtAttacker(TimelineActionDef look, BattleRecordPlayerWarrior attacker, Transform? ground, Vector2 offset)
     {
         Transform? parent =
             look.SpineParticleIsFollowHero ? attacker._containerRoles :
-            look.SpineParticleOnHeroDown ? Context.AllHeroDownParent?.Transform :
+            look.SpineParticleOnHeroDown ? ground :
             attacker.containerEffectUp?.Transform;
         return EffectSpot.At(parent, attacker.GetPointByIndex(look.SpineParticleStartBonePoint)?.Transform, offset);
     }

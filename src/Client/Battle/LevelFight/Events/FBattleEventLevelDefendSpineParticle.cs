@@ -1,0 +1,43 @@
+using Engine.Scene;
+using glib;
+
+/// <summary>A skeletal effect on one defender of the endless fight.</summary>
+public sealed class FBattleEventLevelDefendSpineParticle : FBattleLevelEffectEvent
+{
+    private BattleRecordPlayerWarrior? _defender;
+
+    public static EventOrder Order(
+        LevelFightControll fight, BattleRecordPlayerWarrior attacker, BattleRecordPlayerWarrior defender, TimelineActionDef definition)
+    {
+        var order = EventOrder.For<FBattleEventLevelDefendSpineParticle>(out ParamDataBusFull slots);
+        slots.ExtendedData1 = defender;
+        slots.ExtendedData2 = fight;
+        slots.ExtendedData3 = definition;
+        slots.ExtendedData4 = attacker;
+        return order.InLevelFight();
+    }
+
+    public override void HandleTrigger(float seconds)
+    {
+        if (_defender != null && _defender.IsAlive())
+            base.HandleTrigger(seconds);
+    }
+
+    protected override void ReadParam(ParamDataBusFull slots)
+    {
+        _defender = slots.ExtendedData1 as BattleRecordPlayerWarrior;
+        Prepare(slots.ExtendedData2, slots.ExtendedData3);
+    }
+
+    protected override void Show(EffectTemplate effect, TimelineActionDef look)
+    {
+        if (_defender == null)
+            return;
+
+        int direction = DefendDirection(_defender.GetGamerIndex());
+        Transform? parent = look.SingleDefendSpineParticleOnHeroDown ? Ground : _defender.containerEffectUp?.Transform;
+        Transform? point = _defender.GetPointByIndex(look.SingleDefendSpineParticleStartBonePoint)?.Transform;
+        if (EffectSpot.At(parent, point, Shrunk(look.SingleDefendSpineParticleStartVelocity, direction)) is { } spot)
+            effect.ShowSkeleton(spot, SmallScaleAt(_defender.GetGamerPos()), look.SingleDefendSpineParticleName, direction);
+    }
+}

@@ -1,0 +1,37 @@
+using glib;
+
+/// <summary>A warrior of the endless fight plays an animation for as long as this lasts; without a name, its attack.</summary>
+public sealed class FBattleEventLevelPlaySpineAnimation : FBattleEvent
+{
+    private BattleRecordPlayerWarrior? _battleRecordPlayerWarrior;
+    private string? _playAniName;
+    private bool _isLoop;
+
+    public static EventOrder Order(BattleRecordPlayerWarrior warrior, string? animation, bool loops)
+    {
+        var order = EventOrder.For<FBattleEventLevelPlaySpineAnimation>(out ParamDataBusFull slots);
+        slots.ExtendedData0 = warrior;
+        slots.String0 = animation;
+        slots.bool0 = loops;
+        return order;
+    }
+
+    public override void HandleTrigger(float seconds)
+    {
+        if (_battleRecordPlayerWarrior != null && _playAniName != "")
+            _battleRecordPlayerWarrior.StartAni(_playAniName ?? RoleActionAniNames.ATTACK, _isLoop);
+    }
+
+    public override void HandleFinish()
+    {
+        if (_battleRecordPlayerWarrior != null && !string.IsNullOrEmpty(_playAniName))
+            _battleRecordPlayerWarrior.EndAni(_playAniName);
+    }
+
+    protected override void ReadParam(ParamDataBusFull slots)
+    {
+        _battleRecordPlayerWarrior = slots.ExtendedData0 as BattleRecordPlayerWarrior;
+        _playAniName = slots.String0;
+        _isLoop = slots.bool0;
+    }
+}

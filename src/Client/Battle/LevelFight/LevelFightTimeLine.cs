@@ -1,0 +1,10 @@
+using Engine.Scene;
+using Pbdef;
+
+/// <summary>Keeps a level for the scripts; the client does not read it.</summary>
+public static class LevelFightTimeLine
+{
+    public static LEVEL_CONF? _currentLevelConf { get; private set; }
+
+    public static void SetLevelFightProperty(Transform? rootObj, LEVEL_CONF? campaginConf) => _currentLevelConf = campaginConf;
+}

@@ -1,0 +1,110 @@
+using System.Collections;
+using Pbdef;
+using Protocol;
+using Kind = BattleRecordPlayerTimelineActionId;
+
+// Laying the actions out on the timeline, one after the other.
+public sealed partial class LevelFightTimelinePopulator
+{
+    /// <summary>The frames of the attack that stands in for a package which is missing.</summary>
+    private const int SubstituteBlow = 50, SubstituteLength = 60;
+
+    /// <summary>The first frame of the next action.</summary>
+    private int _currentStartAt;
+
+    /// <summary>For scripts: the fight itself is silent.</summary>
+    public void ProcessSkilPlayAudio(BattleRecordPlayerSkillRuntimeItem package, TimelineActionDef definition) =>
+        AddTimeline(FBattleEventPlayAudio.Order(definition, package), definition);
+
+    /// <summary>For scripts: every defender that has no HP left falls, heroes too.</summary>
+    public void ProcessWarriorCheckDie(LevelBattleProperty action, TimelineActionDef definition) =>
+        action.denfeners.ForEach(defender => AddTimeline(FBattleEventWarriorDied.Order(defender.Place), definition));
+
+    private static EventOrder Hit(BattlePlayerWarrior defender, int change, bool changesHp) => FBattleEventWarriorHpDamage.Order(
+        attacker: null, defender.Place, change, DamageTextType.White, NormalBattleStepAttackMode.NbsattkModeNormal,
+        isSeries: false, frame: 0, changesHp);
+
+    private IEnumerator ParseRecordData(List<LevelBattleProperty> actions)
+    {
+        yield return BattleSkillManager.Instance.InitSkills(actions);
+        foreach (LevelBattleProperty action in actions.TakeWhile(_ => !isDisposed))
+        {
+            ProcessSimpleStep(action);
+            yield return null;
+        }
+    }
+
+    private void ProcessSimpleStep(LevelBattleProperty action)
+    {
+        if (SkillPackageCache.PackageIdOf(action.skillId) is not ({ } packageId and not 0))
+            return;
+
+        if (BattleSkillManager.Instance.GetLevelSkillRuneTimeItem(packageId) is { SkillConf: { Length: > 0 } model } package)
+        {
+            Link(action, package, model.TimelineActionDefList);
+            _currentStartAt += model.Length;
+        }
+        else
+        {
+            PlaceSubstitute(action);
+            _currentStartAt += SubstituteLength;
+        }
+    }
+
+    private void PlaceSubstitute(LevelBattleProperty action)
+    {
+        var swing = new TimelineActionDef { EndFrame = SubstituteBlow, PlayAniName = RoleActionAniNames.ATTACK };
+        AddTimeline(FBattleEventPlaySpineAnimation.Order(action.attacker.Place, swing, loops: false), swing);
+        foreach (BattlePlayerWarrior defender in action.denfeners)
+            AddTimeline(Hit(defender, -Math.Abs(defender.damageHp), defender.gameIndex == Formation.FoeSide), SubstituteBlow, SubstituteLength);
+    }
+
+    private void Link(LevelBattleProperty action, BattleRecordPlayerSkillRuntimeItem package, List<TimelineActionDef> definitions)
+    {
+        NormalBattleStepWarriorPos attacker = action.attacker.Place;
+        var attackerData = new NormalBattleStepWarriorData { WarriorPos = attacker };
+        RepeatedField<NormalBattleDefender> targets =
+            [.. action.denfeners.Select(defender => new NormalBattleDefender { Defender = new() { WarriorPos = defender.Place } })];
+
+        foreach (TimelineActionDef definition in definitions)
+        {
+            // Orders share one record, so each is placed before the next is made.
+            IEnumerable<EventOrder> orders = definition.Type switch
+            {
+                Kind.PlaySpineAnimation => [FBattleEventPlaySpineAnimation.Order(attacker, definition, definition.IsLoop)],
+                Kind.SpineParticle => [FBattleEventSpineParticle.Order(attackerData, targets, package, definition)],
+                Kind.MoveToOrBack => [FBattleEventWarriorMoveToOrBack.Order(attacker, targets, definition)],
+                Kind.DisableByTime => [FBattleEventDisableByTime.Order(attacker, definition)],
+                Kind.ChangeDir => [FBattleEventChangeDir.Order(attacker)],
+                Kind.DefenderDefend =>
+                    targets.Places().Select(target => FBattleEventWarriorDefend.Order(target, attacker, package, definition, standsStill: false)),
+                Kind.DefendSpineParticle =>
+                    targets.Places().Select(target => FBattleEventDefendSpineParticle.Order(target, attackerData, package, definition)),
+                _ => [],
+            };
+            foreach (EventOrder order in orders)
+                AddTimeline(order, definition);
+        }
+        Settle(action, definitions.FindAll(definition => definition.Type == Kind.HpSettlement));
+    }
+
+    /// <summary>The settlements show equal shares of the damage. Only monsters fall.</summary>
+    private void Settle(LevelBattleProperty action, List<TimelineActionDef> settlements)
+    {
+        foreach ((int index, TimelineActionDef settlement) in settlements.Index())
+        {
+            foreach (BattlePlayerWarrior defender in action.denfeners)
+            {
+                int share = BattleDataSystemUtils.GetSettleTargetByIndex(settlement, -defender.damageHp, index, settlements.Count);
+                AddTimeline(Hit(defender, share, changesHp: true), settlement);
+                if (index == settlements.Count - 1 && defender is { gameIndex: Formation.FoeSide, hp: < 1 })
+                    AddTimeline(FBattleEventWarriorDied.Order(defender.Place), settlement.StartFrame + 1, settlement.EndFrame);
+            }
+        }
+    }
+
+    private void AddTimeline(EventOrder order, TimelineActionDef during) => AddTimeline(order, during.StartFrame, during.EndFrame);
+
+    private void AddTimeline(EventOrder order, int start, int end) =>
+        _timelineBuilder.AddAction(order.EventType, order.InLevelFight().Parameters, _currentStartAt + start, _currentStartAt + end);
+}
