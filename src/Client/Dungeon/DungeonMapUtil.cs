@@ -45,7 +45,8 @@ public static class DungeonMapUtil
     }
 
     /// <summary>Without a camera the canvas is an overlay, whose world is the screen.</summary>
-    internal static Vector3 ScreenToWorld(Camera? camera, Vector2 point) => camera != null ? camera.ScreenToWorld(point.To3D()) : point.To3D();
+    internal static Vector3 ScreenToWorld(Camera? camera, Vector2 point) =>
+        camera != null ? camera.ScreenToWorld(point.To3D()) : point.To3D();
 
     internal static void PutOnGameLayer(SceneObject root)
     {

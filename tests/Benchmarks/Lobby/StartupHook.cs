@@ -3,5 +3,11 @@ using Velquin.Benchmarks;
 /// <summary>The runtime calls this, by its name, before the program of a process whose DOTNET_STARTUP_HOOKS names this assembly.</summary>
 internal static class StartupHook
 {
-    public static void Initialize() => FrameProbe.Attach();
+    public static void Initialize()
+    {
+        if (Environment.GetEnvironmentVariable(DungeonProbe.Switch) is null)
+            FrameProbe.Attach();
+        else
+            DungeonProbe.Attach();
+    }
 }

@@ -1,5 +1,8 @@
 using Engine.Animation;
+using Engine.Graphics;
 using Engine.Scene;
+using glib;
+using Pbdef;
 using static DungeonTileEventType;
 using Trigger = DungeonTileTriggerType;
 
@@ -23,7 +26,8 @@ public sealed class ActionTests : DungeonTest
     [Fact]
     public void Every_type_of_event_has_a_class_of_its_own()
     {
-        Type?[] classes = [.. Enum.GetValues<DungeonTileEventType>().Select(type => DungeonMapController.CreateEventProcessorByType(Event(type))?.GetType())];
+        Type?[] classes = [.. Enum.GetValues<DungeonTileEventType>().Select(
+            type => DungeonMapController.CreateEventProcessorByType(Event(type))?.GetType())];
         Assert.Equal(47, classes.OfType<Type>().Distinct().Count());
         Assert.Null(classes[0]);
     }
@@ -64,7 +68,8 @@ public sealed class ActionTests : DungeonTest
             ("Mod", Least, -1, 0), ("AddRt", 7, 0, 10), ("SubRt", 7, 0, 4), ("MulRt", 7, 0, 21), ("DivRt", 7, 0, 2), ("ModRt", 7, 0, 1),
             ("Min", 7, 2, 2), ("Max", 7, 2, 7), ("Clamp", 9, 10, 10), ("Clamp", 10, 10, 5), ("Clamp", 3, 1, 3), ("Abs", -7, 0, 7),
             ("Abs", Least, 0, Least), ("Neg", 7, 0, -7), ("Sign", -7, 0, -1), ("BitwiseAnd", 6, 3, 2), ("BitwiseOr", 6, 3, 7),
-            ("BitwiseXor", 6, 3, 5), ("BitwiseNot", 6, 0, -7), ("BitwiseShiftLeft", 3, 33, 6), ("BitwiseShiftRight", -8, 1, -4), ("?", 7, 2, 7),
+            ("BitwiseXor", 6, 3, 5), ("BitwiseNot", 6, 0, -7), ("BitwiseShiftLeft", 3, 33, 6),
+            ("BitwiseShiftRight", -8, 1, -4), ("?", 7, 2, 7),
         ];
         Open();
         Map.PushIntValue("r", 3);
@@ -89,8 +94,10 @@ public sealed class ActionTests : DungeonTest
             ("SetValue", 1, 4, 0, 4), ("Add", 1, 4, 0, 5), ("Sub", 1, 4, 0, -3), ("Mul", 2, 4, 0, 8), ("Div", 1, 4, 0, 0.25f),
             ("Mod", -5.5f, 4, 0, -1.5f), ("Min", 1, 4, 0, 1), ("Max", 1, 4, 0, 4), ("Clamp", 9, 4, 6, 6), ("Clamp", 1, 4, 6, 4),
             ("Clamp01", 2, 0, 0, 1), ("Abs", -2, 0, 0, 2), ("Neg", 2, 0, 0, -2), ("Sign", -0.1f, 0, 0, -1), ("Floor", -1.5f, 0, 0, -2),
-            ("Ceil", 1.2f, 0, 0, 2), ("Round", 2.5f, 0, 0, 2), ("Round", 3.5f, 0, 0, 4), ("Lerp", 2, 4, 6, 6), ("LerpUnclamped", 2, 4, 6, 8),
-            ("LerpAngle", 0.5f, 350, 10, 360), ("LerpAngle", 0.5f, 10, 350, 0), ("InverseLerp", 5, 4, 8, 0.25f), ("InverseLerp", 5, 4, 4, 0),
+            ("Ceil", 1.2f, 0, 0, 2), ("Round", 2.5f, 0, 0, 2), ("Round", 3.5f, 0, 0, 4), ("Lerp", 2, 4, 6, 6),
+            ("LerpUnclamped", 2, 4, 6, 8),
+            ("LerpAngle", 0.5f, 350, 10, 360), ("LerpAngle", 0.5f, 10, 350, 0), ("InverseLerp", 5, 4, 8, 0.25f),
+            ("InverseLerp", 5, 4, 4, 0),
             ("SmoothStep", 0.25f, 0, 32, 5), ("?", 3, 4, 0, 3),
         ];
         Open();
@@ -149,7 +156,8 @@ public sealed class ActionTests : DungeonTest
     [InlineData("", "", "_nowhere", 0, 0, "", "")]
     [InlineData("SplitListLR", "", "", 2, 0, "1,4 2,4", "")]
     [InlineData("SplitListLR", "", "", 2, 1, "3,4 4,4 5,4", "")]
-    public void Closed_cells_stay_closed_on_their_layer(string script, string selector, string layer, int l0, int l1, string land, string water)
+    public void Closed_cells_stay_closed_on_their_layer(
+        string script, string selector, string layer, int l0, int l1, string land, string water)
     {
         Open();
         Run(Source, Event(NAV_MAP_CELL_CHANGE, script, selector, layer, l0: l0, l1: l1, at: Source, cells: Row));
@@ -274,24 +282,55 @@ public sealed class ActionTests : DungeonTest
         {
             Parameters =
             [
-                new() { Name = "n", Kind = AnimatorPlan.ParameterKind.Int }, new() { Name = "Sys.CurState", Kind = AnimatorPlan.ParameterKind.Int },
+                new() { Name = "n", Kind = AnimatorPlan.ParameterKind.Int },
+                new() { Name = "Sys.CurState", Kind = AnimatorPlan.ParameterKind.Int },
                 new() { Name = "f", Kind = AnimatorPlan.ParameterKind.Float }, new() { Name = "b", Kind = AnimatorPlan.ParameterKind.Bool },
             ],
         };
         Array.ForEach(animators, animator => animator.Plan = plan);
 
         Run(Source,
-            Event(CHANGE_TILE_STATE, "", "[Self]", "New/Animator/Lid/Integer/n/4||New/Animator/None/Integer/n/5||New/Animator/Lid/Bool/b", l0: 1),
-            Event(SET_ANIMATOR_VARIABLE, "", "[Self]", "Current/Animator/[Default]/Float/f/0.5||StateControl/Animator/[Default]/Bool/b/true"));
+            Event(CHANGE_TILE_STATE, "", "[Self]", "New/Animator/Lid/Integer/n/4||New/Animator/None/Integer/n/5||New/Animator/Lid/Bool/b",
+                l0: 1),
+            Event(SET_ANIMATOR_VARIABLE, "", "[Self]",
+                "Current/Animator/[Default]/Float/f/0.5||StateControl/Animator/[Default]/Bool/b/true"));
 
         Assert.Equal((4, 0.5f, false), (animators[1].GetInt("n"), animators[1].GetFloat("f"), animators[1].GetBool("b")));
         Assert.Equal((1, true), (animators[3].GetInt("Sys.CurState"), animators[3].GetBool("b")));
     }
 
+    [Theory]
+    [InlineData("Sparks", false, true)]
+    [InlineData("[OnceDone]Sparks", false, false)]
+    [InlineData("[OnceDone]Sparks", true, true)]
+    public void A_state_may_keep_its_entrance_for_those_who_have_finished_the_dungeon(string name, bool isDone, bool shows)
+    {
+        DungeonTile variant = _source.SubTiles[1]!;
+        variant.StateEnterAni = Child(variant, name);
+        variant.StateEnterAni.Active = false;
+        G.S.DataSystem.Set(DungeonMapUtil.GetCurrentMapIdKey(), MapId);
+        G.S.DataSystem.Set(DungeonMapUtil.FormatDungeonDetailDataKey(MapId), new UserDungeonItemDetailRsp { OnceDone = isDone });
+        Open();
+
+        Map.ChangeTileState(Source, 1, "");
+        Assert.Equal(shows, Map.GetTileByPos(Source)!.Current!.StateEnterAni!.Active);
+    }
+
+    [Fact]
+    public void An_effect_on_a_cell_is_sorted_with_the_map_and_ends_by_itself()
+    {
+        Open();
+        SceneObject effect = Map.GetTileByPos(Source)!.PlayAnimationOnCell(Make<SpriteDrawer>().Owner, 1)!;
+        Step();
+        Assert.InRange(effect.Get<SpriteDrawer>()!.SortingOrder, 1000, 1010);
+        Assert.Equal(1, SecondsUntil(() => effect == null), 0.05);
+    }
+
     [Fact]
     public void Tips_parts_and_saves_are_handed_on()
     {
-        _source.SubObjects = [new() { name = "Flag", obj = Child(_source, "First") }, new() { name = "Flag", obj = Child(_source, "Last") }];
+        _source.SubObjects =
+            [new() { name = "Flag", obj = Child(_source, "First") }, new() { name = "Flag", obj = Child(_source, "Last") }];
         PutVirtual(On(Trigger.TILE_POS_CHANGE, Note("moved")));
         Open();
         DungeonTile tile = Map.GetTileByPos(Source)!;

@@ -25,7 +25,8 @@ public abstract class DungeonTest : ClientTest
     protected const string Water = "_water";
 
     protected static readonly CellPos Start = new(1, 2);
-    protected static readonly CellPos[] Yard = [.. from x in Enumerable.Range(1, 8) from y in Enumerable.Range(1, 5) select new CellPos(x, y)];
+    protected static readonly CellPos[] Yard =
+        [.. from x in Enumerable.Range(1, 8) from y in Enumerable.Range(1, 5) select new CellPos(x, y)];
 
     private readonly HashSet<CellPos> _blocked = [];
     private readonly Transform _screen;
@@ -274,7 +275,8 @@ public abstract class DungeonTest : ClientTest
         holder.MapRoot.LocalScale = new Vector3(100, 100, 1);
         holder.TerrainLayer = Make<TileLayer>(holder.MapRoot, "Terrain");
         holder.ForegroundLayers = [Make<TileLayer>(holder.MapRoot, "Things")];
-        holder.NavigationLayers = [Make<TileLayer>(holder.MapRoot, "#{nav_map_layer}"), Make<TileLayer>(holder.MapRoot, "#{nav_map_layer}" + Water)];
+        holder.NavigationLayers =
+            [Make<TileLayer>(holder.MapRoot, "#{nav_map_layer}"), Make<TileLayer>(holder.MapRoot, "#{nav_map_layer}" + Water)];
         holder.TileTemplateDic = Make<SerializableDictionaryBehaviour>(holder.Transform, "Prepared");
         holder.warFogManager = Make<DungeonMapWarFogManager>(holder.MapRoot, "Fog");
         holder.warFogManager._objInstanceRoot = holder.warFogManager.Owner;

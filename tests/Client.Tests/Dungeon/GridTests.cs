@@ -37,7 +37,8 @@ public sealed class GridTests
             List<CellPos> path = grid.FindPath(start, end, ignoreRoot: true);
             Assert.Equal(steps.ContainsKey(end), path[^1] == end);
             Assert.Equal(steps[path[^1]], path.Count - 1);
-            Assert.All(path.Zip(path.Skip(1)), step => Assert.True(grid.IsNeighbor(step.First.x, step.First.y, step.Second.x, step.Second.y)));
+            Assert.All(
+                path.Zip(path.Skip(1)), step => Assert.True(grid.IsNeighbor(step.First.x, step.First.y, step.Second.x, step.Second.y)));
         }
     }
 

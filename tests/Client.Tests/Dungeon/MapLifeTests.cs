@@ -36,7 +36,8 @@ public sealed class MapLifeTests : DungeonTest
     public void What_was_saved_wins_over_what_tiles_set_when_they_are_created()
     {
         Put(At(3, 3), On(
-            Trigger.TILE_CREATE, Event(RUNTIME_INT_MODIFY, "SetValue", "oil", l0: 3), Event(NAV_MAP_CELL_CHANGE, cells: "3,3 4,3"), Event(SAVE_PROGRESS)));
+            Trigger.TILE_CREATE, Event(RUNTIME_INT_MODIFY, "SetValue", "oil", l0: 3),
+            Event(NAV_MAP_CELL_CHANGE, cells: "3,3 4,3"), Event(SAVE_PROGRESS)));
         Open();
         Map.PushIntValue("oil", 1);
         Map.ChangeNavLayerState(null, At(3, 3), walkable: true);
@@ -138,8 +139,10 @@ public sealed class MapLifeTests : DungeonTest
         foreach (CellPos cell in Cells("1,3 2,1 2,4"))
         {
             Put(cell, On(
-                Trigger.USER_CLICK, Event(RUNTIME_INT_MODIFY, "BitwiseXor", "lever", l0: 1), Event(CHANGE_TILE_STATE, "SplitListLR", "lever", l1: 12, cells: $"{cell}"),
-                Event(NAV_MAP_CELL_CHANGE, "SplitListLR", "lever", Water, cells: "5,5"), Event(RUNTIME_STRING_MODIFY, "Append", "diary", $"{cell};")));
+                Trigger.USER_CLICK, Event(RUNTIME_INT_MODIFY, "BitwiseXor", "lever", l0: 1),
+                Event(CHANGE_TILE_STATE, "SplitListLR", "lever", l1: 12, cells: $"{cell}"),
+                Event(NAV_MAP_CELL_CHANGE, "SplitListLR", "lever", Water, cells: "5,5"),
+                Event(RUNTIME_STRING_MODIFY, "Append", "diary", $"{cell};")));
         }
         Server.NextMood = () => (Mood)random.Next(5);
         Open();

@@ -28,7 +28,8 @@ public sealed class ProgressSyncTests : DungeonTest
         _sync.PushRolePos(Start);
         var sent = Assert.Single(Server.Requests);
         Assert.Equal((MapId, 1u, false), (sent.Itemid, sent.ExtraData!.SyncVersion, sent.Sync));
-        Assert.Equal((47, 47, Key, 0), (Server.Record.IntMap["n"], Server.Record.StateShift[Key], Server.Record.RolePos, Server.Record.WarFogChange.Count));
+        Assert.Equal((47, 47, Key, 0),
+            (Server.Record.IntMap["n"], Server.Record.StateShift[Key], Server.Record.RolePos, Server.Record.WarFogChange.Count));
     }
 
     [Fact]

@@ -20,7 +20,8 @@ public sealed class WalkingTests : DungeonTest
     [Fact]
     public void A_walk_tells_of_every_cell_and_ends_next_to_a_blocked_target()
     {
-        Trigger[] types = [Trigger.USER_CLICK, Trigger.ROLE_LEAVE, Trigger.ROLE_WALK_THROUGH, Trigger.ROLE_REACH_NEIGHBOR, Trigger.ROLE_REACH_NEAREST_NODE];
+        Trigger[] types = [Trigger.USER_CLICK, Trigger.ROLE_LEAVE, Trigger.ROLE_WALK_THROUGH,
+            Trigger.ROLE_REACH_NEIGHBOR, Trigger.ROLE_REACH_NEAREST_NODE];
         string[] words = ["tap", "leave", "enter", "beside", "reach"];
         for (int x = 1; x <= 4; x++)
             Put(At(x, 2), [.. types.Select((type, i) => On(type, Note($"{words[i]}{x}")))]);
@@ -29,7 +30,8 @@ public sealed class WalkingTests : DungeonTest
         Open();
 
         Tap(At(4, 2));
-        Assert.Equal((4, 2, 1, 0, 1), (Sys(TARGET_TILE_COORD_X), Sys(TARGET_TILE_COORD_Y), Sys(TARGET_TILE_CAN_ARRIVE), Sys(TARGET_TILE_IS_NEIGHBOR), Sys(ROLE_MARCHING)));
+        Assert.Equal((4, 2, 1, 0, 1), (Sys(TARGET_TILE_COORD_X), Sys(TARGET_TILE_COORD_Y),
+            Sys(TARGET_TILE_CAN_ARRIVE), Sys(TARGET_TILE_IS_NEIGHBOR), Sys(ROLE_MARCHING)));
         Pass(0.25 - FrameSeconds);
         Assert.Equal(100, Figure.PlayerRoot!.LocalPosition.Y, 0.1);
         Settle();
@@ -187,6 +189,22 @@ public sealed class WalkingTests : DungeonTest
         Drag(new Vector2(-40, 0), frames: 10);
         Assert.InRange(Vector2.Distance(View, new Vector2(-100, 0)), 0, 0.1f);
         AssertRoleOn(Start);
+    }
+
+    [Fact]
+    public void A_pinch_keeps_the_scale_and_follows_the_middle_of_the_fingers()
+    {
+        Open();
+        Map.MapCamera.StopRoleFollowingMode();
+        Vector2 before = View;
+        InputFeed.TouchDown(1, Middle);
+        InputFeed.TouchDown(2, Middle + new Vector2(100, 0));
+        Step();
+        InputFeed.TouchMove(2, Middle + new Vector2(300, 0));
+        Pass(0.5);
+
+        Assert.Equal(new Vector3(100, 100, 1), Map.MapAssetsHolder!.MapRoot!.LocalScale);
+        Assert.InRange(Vector2.Distance(View, before + new Vector2(100, 0)), 0, 0.1f);
     }
 
     [Fact]

@@ -108,7 +108,8 @@ public sealed class MissionMapDemo : ScriptComponent, IPointerClick
     private IEnumerator Glide(Vector3 step, int cells)
     {
         Walker.PlayerRoot!.TweenLocalRotation(new Vector3(0, 0, MathF.CopySign(LeanDegrees, step.X)), SecondsPerCell);
-        yield return Walker.Transform.TweenLocalPosition(Walker.Transform.LocalPosition + step * cells, SecondsPerCell * cells).Ease(Ease.Linear);
+        Vector3 end = Walker.Transform.LocalPosition + step * cells;
+        yield return Walker.Transform.TweenLocalPosition(end, SecondsPerCell * cells).Ease(Ease.Linear);
         Walker.PlayerRoot!.TweenLocalRotation(Vector3.Zero, SecondsPerCell);
     }
 

@@ -27,7 +27,8 @@ public class DungeonTileActionBase
     /// The listed cells in two parts. The left one has as many as Long0 says, or the variable that String0 names; one fewer
     /// when String2 is anything but empty or "LeftInclude".
     /// </summary>
-    private protected static IEnumerable<(CellPos Cell, bool IsLeft)> SplitCells(DungeonTileActionExecContext execContext, DungeonTileEvent evt)
+    private protected static IEnumerable<(CellPos Cell, bool IsLeft)> SplitCells(
+        DungeonTileActionExecContext execContext, DungeonTileEvent evt)
     {
         long split = string.IsNullOrEmpty(evt.String0) ? evt.Long0 : execContext.EventManager.GetIntValue(evt.String0);
         long leftCount = evt.String2 is null or "" or "LeftInclude" ? split : split - 1;
@@ -55,7 +56,8 @@ public class DungeonTileActionBase
         evt.String2?.StartsWith(PV_PREFIX, StringComparison.Ordinal) == true ? evt.String2[PV_PREFIX.Length..] : evt.String0;
 
     /// <summary>Puts the role on a cell: at once, or with Script "Fly" carried by the source tile.</summary>
-    private protected static void MoveRole(DungeonTileActionExecContext execContext, DungeonTile sourceTile, DungeonTileEvent evt, CellPos cell)
+    private protected static void MoveRole(
+        DungeonTileActionExecContext execContext, DungeonTile sourceTile, DungeonTileEvent evt, CellPos cell)
     {
         if (evt.Script is null or "" or "Directly")
         {

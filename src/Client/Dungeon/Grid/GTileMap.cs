@@ -5,7 +5,9 @@ using glib;
 using Pbdef;
 using Protocol;
 
-/// <summary>One navigation layer of a map: which cells can be walked on, and paths, lines and rings over them. All outside is blocked.</summary>
+/// <summary>
+/// One navigation layer of a map: which cells can be walked on, and paths, lines and rings over them. All outside is blocked.
+/// </summary>
 public sealed class GTileMap
 {
     private const long MostCells = 4_000_000;
@@ -26,7 +28,8 @@ public sealed class GTileMap
 
     /// <summary>Reads the current copy of a file of the package.</summary>
     /// <param name="onComplete">
-    /// Gets false when the file is missing or damaged. Otherwise it sees the cells, and <see cref="TileMapInitialized"/> turns true after it.
+    /// Gets false when the file is missing or damaged. Otherwise it sees the cells, and <see cref="TileMapInitialized"/> turns true
+    /// after it.
     /// </param>
     public void LoadFromFile(string path, Action<bool>? onComplete) => RoutineProxy.StartWithoutStop(Load(path, onComplete));
 
@@ -84,7 +87,8 @@ public sealed class GTileMap
 
     /// <summary>As <see cref="Drift"/>, with the carrier next to the source in that direction.</summary>
     public bool DriftByDir(
-        CellPos sourcePos, int direction, List<CellPos>? result, bool positive, int maxDriftCells, bool addLastPos, bool checkCarrierPosValid) =>
+        CellPos sourcePos, int direction, List<CellPos>? result, bool positive, int maxDriftCells,
+        bool addLastPos, bool checkCarrierPosValid) =>
         Drift(sourcePos, sourcePos.Step(direction), result, positive, maxDriftCells, addLastPos, checkCarrierPosValid);
 
     /// <summary>
@@ -94,7 +98,8 @@ public sealed class GTileMap
     /// <param name="maxDriftCells">The most cells after the carrier; no limit unless above 0.</param>
     /// <param name="addLastPos">Whether the cell that breaks the line is listed too.</param>
     public bool Drift(
-        CellPos sourcePos, CellPos carrierPos, List<CellPos>? result, bool positive, int maxDriftCells, bool addLastPos, bool checkCarrierPosValid)
+        CellPos sourcePos, CellPos carrierPos, List<CellPos>? result, bool positive, int maxDriftCells,
+        bool addLastPos, bool checkCarrierPosValid)
     {
         int direction = sourcePos.DirectionOf(carrierPos);
         if (result is null || direction == 0)
@@ -227,7 +232,8 @@ public sealed class GTileMap
         }
     }
 
-    private bool IsInside(int normalizedX, int normalizedY) => (uint)normalizedX < (uint)_totalWidth && (uint)normalizedY < (uint)_totalHeight;
+    private bool IsInside(int normalizedX, int normalizedY) =>
+        (uint)normalizedX < (uint)_totalWidth && (uint)normalizedY < (uint)_totalHeight;
 
     private int ConvertToBitIndexRaw(int x, int y) => ConvertToBitIndex(x - _offsetX, y - _offsetY);
 

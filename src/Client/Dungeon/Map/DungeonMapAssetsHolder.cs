@@ -34,8 +34,8 @@ public sealed class DungeonMapAssetsHolder : Component
     public int FogDispelRadius = DefaultFogDispelRadius;
 
     internal bool IsComplete =>
-        MapRoot is RectTransform && TerrainLayer != null && warFogManager != null && ForegroundLayers is [_, ..] && NavigationLayers is [_, ..]
-        && !ForegroundLayers.Concat(NavigationLayers).Any(Missing);
+        MapRoot is RectTransform && TerrainLayer != null && warFogManager != null
+        && ForegroundLayers is [_, ..] && NavigationLayers is [_, ..] && !ForegroundLayers.Concat(NavigationLayers).Any(Missing);
 
     public override void Destroying()
     {

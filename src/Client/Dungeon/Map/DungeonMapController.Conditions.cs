@@ -18,7 +18,8 @@ public partial class DungeonMapController
         bool Holds(DungeonTileConditionBase? member) => CheckConditionFulfil(tile, member);
     }
 
-    private static bool AreNear(float a, float b) => Math.Abs(b - a) < Math.Max(1e-6f * Math.Max(Math.Abs(a), Math.Abs(b)), 8 * float.Epsilon);
+    private static bool AreNear(float a, float b) =>
+        Math.Abs(b - a) < Math.Max(1e-6f * Math.Max(Math.Abs(a), Math.Abs(b)), 8 * float.Epsilon);
 
     private bool Compare(DungeonTile tile, DungeonTileConditionBase condition)
     {

@@ -101,7 +101,8 @@ public partial class DungeonMapController
         for (int i = 0; i < _eventTriggerKeysCache.Count && !_eventExecContext.TurnExecStopped; i++)
         {
             CellPos cell = _eventTriggerKeysCache[i];
-            bool isVisited = _dungeonTilesTriggersDic.GetValueOrDefault(cell) && _dungeonTilesTriggersDicBackup.GetValueOrDefault(cell, true);
+            bool isVisited = _dungeonTilesTriggersDic.GetValueOrDefault(cell)
+                && _dungeonTilesTriggersDicBackup.GetValueOrDefault(cell, true);
             if (!isVisited || GetTileByPos(cell) is not { } tile || (tile.__devFlag & HasRunInPass) != 0 || ShownOf(tile) is not { } shown)
                 continue;
             tile.__devFlag |= HasRunInPass;

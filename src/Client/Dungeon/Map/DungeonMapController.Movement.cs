@@ -33,7 +33,8 @@ public partial class DungeonMapController
     public void PushCellToDest(
         GTileMap tileMap, string? mapName, DungeonTile sourceTile, List<CellPos> resultPath, DungeonTileEvent evt,
         bool cameraFollow, bool removeAfterComplete, bool hideRoleOnDrifting, int direction) =>
-        StartMovement(DoPushCellToDest(tileMap, mapName, sourceTile, resultPath, evt, cameraFollow, removeAfterComplete, hideRoleOnDrifting));
+        StartMovement(
+            DoPushCellToDest(tileMap, mapName, sourceTile, resultPath, evt, cameraFollow, removeAfterComplete, hideRoleOnDrifting));
 
     public void CarryRoleAndDriftTo(
         DungeonTile sourceTile, List<CellPos> resultPath, DungeonTileEvent evt,
@@ -46,7 +47,8 @@ public partial class DungeonMapController
         StartMovement(DoCarryRoleAndDriftTo(sourceTile, resultPath, evt, cameraFollow, removeAfterComplete, hideRoleOnDrifting));
 
     public void MoveTileToDestByPath(
-        DungeonTile sourceTile, List<CellPos> resultPath, float unitTime, bool cameraFollow, bool removeAfterComplete, Action? onComplete) =>
+        DungeonTile sourceTile, List<CellPos> resultPath, float unitTime, bool cameraFollow,
+        bool removeAfterComplete, Action? onComplete) =>
         StartMovement(DoMoveTileToDestByPath(sourceTile, resultPath, unitTime, cameraFollow, removeAfterComplete, onComplete));
 
     public void LaunchBulletAndClear(
@@ -57,14 +59,17 @@ public partial class DungeonMapController
 
     private static bool IsTarget(DungeonTile? tile, long clearMode, string? clearTag)
     {
-        return tile != null
-            && ((clearMode & HitsTiles) != 0 && Fits(tile.StringTag) || (clearMode & HitsNpcs) != 0 && tile.NpcEntity is { } npc && Fits(npc.StringTag));
+        if (tile == null)
+            return false;
+        return (clearMode & HitsTiles) != 0 && Fits(tile.StringTag)
+            || (clearMode & HitsNpcs) != 0 && tile.NpcEntity is { } npc && Fits(npc.StringTag);
 
         bool Fits(string tags) => string.IsNullOrEmpty(clearTag) || string.IsNullOrEmpty(tags) || tags.Contains(clearTag + ";");
     }
 
     private static Transform? BulletOf(DungeonTile shooter) =>
-        shooter.Transform.FindChild("Bullet") ?? (shooter.Transform.Parent is { } cell && cell.Name.Contains('|') ? cell.FindChild("Bullet") : null);
+        shooter.Transform.FindChild("Bullet")
+            ?? (shooter.Transform.Parent is { } cell && cell.Name.Contains('|') ? cell.FindChild("Bullet") : null);
 
     private void StartMovement(IEnumerator movement)
     {
@@ -100,7 +105,8 @@ public partial class DungeonMapController
     }
 
     private IEnumerator DoCarryTileAndFlyToDest(
-        DungeonTile source, CellPos start, CellPos destination, bool cameraFollow, bool hideAfterComplete, bool hideTile, float seconds, float waitTime)
+        DungeonTile source, CellPos start, CellPos destination, bool cameraFollow, bool hideAfterComplete,
+        bool hideTile, float seconds, float waitTime)
     {
         if (GetTileByPos(start) is not { } tile)
             yield break;
@@ -140,7 +146,8 @@ public partial class DungeonMapController
     }
 
     private IEnumerator DoPushCellToDest(
-        GTileMap grid, string? layer, DungeonTile source, List<CellPos> path, DungeonTileEvent evt, bool cameraFollow, bool remove, bool hideRole)
+        GTileMap grid, string? layer, DungeonTile source, List<CellPos> path, DungeonTileEvent evt,
+        bool cameraFollow, bool remove, bool hideRole)
     {
         using (HoldInput(cameraFollow))
         using (_roleController.HoldCarried())
@@ -153,8 +160,6 @@ public partial class DungeonMapController
             if (path.Count > 2)
             {
                 _roleController.TriggerRoleLeave();
-
-                // On a bent path the role is not simply one step behind the tile, so each has its own line.
                 yield return Drift(source.StateChangeControll, path[1], path[2..], SecondsOr(evt.Float0, StepSeconds), (step, share) =>
                 {
                     tile.Transform.LocalPosition = Between(path[step + 1], path[step + 2], share);
@@ -286,7 +291,8 @@ public partial class DungeonMapController
     {
         Transform carrier = source.StateChangeControll!.Transform;
         Vector3 way = (Between(start, end, 1) - Between(start, end, 0)).Unit();
-        source.SetRootAnimatorFloat("Sys.FlyAngle", float.RadiansToDegrees(MathF.Acos(Math.Clamp(Vector3.Dot(Transform.Forward, way), -1, 1))));
+        float angle = MathF.Acos(Math.Clamp(Vector3.Dot(Transform.Forward, way), -1, 1));
+        source.SetRootAnimatorFloat("Sys.FlyAngle", float.RadiansToDegrees(angle));
         source.SetRootAnimatorTrigger("Sys.FlyStart");
         source.SetRootAnimatorInteger("Sys.Flying", 1);
         yield return Travel.Over(seconds, share =>

@@ -132,8 +132,11 @@ public partial class DungeonMapController
     // As with variables, what was saved wins over what the tiles set when they were created.
     private void RestoreWalkability(GTileMap layer, string key, MapField<int, bool> saved)
     {
-        foreach (var early in _changesBeforeLoad.Where(change => change.Layer == layer && !saved.ContainsKey(ConvertCoordToInt(change.Cell))))
-            ChangeAndRecord(layer, key, early.Cell, early.IsWalkable);
+        foreach (var early in _changesBeforeLoad)
+        {
+            if (early.Layer == layer && !saved.ContainsKey(ConvertCoordToInt(early.Cell)))
+                ChangeAndRecord(layer, key, early.Cell, early.IsWalkable);
+        }
         _changesBeforeLoad.RemoveAll(change => change.Layer == layer);
 
         foreach ((int packed, bool walkable) in saved)

@@ -44,7 +44,8 @@ public partial class DungeonMapController
 
     public void UnregisterRtFunction(string? functionName) => _rtFunctionMap.Remove(functionName ?? "");
 
-    public bool CallRtFunction(string? functionName, DungeonTileActionExecContext execContext, DungeonTile sourceTile, DungeonTileEvent evt) =>
+    public bool CallRtFunction(
+        string? functionName, DungeonTileActionExecContext execContext, DungeonTile sourceTile, DungeonTileEvent evt) =>
         _rtFunctionMap.TryGetValue(functionName ?? "", out RtFunction? function) && function(execContext, sourceTile, evt);
 
     public void RegisterRtCondition(string? functionName, RtCondition? rtCondition) => Register(_rtConditionMap, functionName, rtCondition);

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using Engine.Graphics;
 using Engine.Scene;
 using Engine.TileMaps;
 using Engine.Time;
@@ -49,7 +50,8 @@ public partial class DungeonMapController
         _roleController.CurrentCellPos = cellPos;
     }
 
-    private static bool IsShownWithin(Transform part, Transform root) => part == root || part.Owner.Active && IsShownWithin(part.Parent!, root);
+    private static bool IsShownWithin(Transform part, Transform root) =>
+        part == root || part.Owner.Active && IsShownWithin(part.Parent!, root);
 
     /// <summary>The cells that can be fogged and tapped.</summary>
     private static HashSet<CellPos> CellsOf(DungeonMapAssetsHolder holder) =>
@@ -162,7 +164,10 @@ public partial class DungeonMapController
     private void AddSorters(DungeonMapAssetsHolder holder)
     {
         AddSorter(holder.TerrainLayer!, GroundOrders);
-        _sortingOrderScript = AddSorter(holder.ForegroundLayers[0], ForegroundOrders);
+
+        // On a large map the ground needs more orders than are set aside for it.
+        int groundPieces = holder.TerrainLayer!.GetAllBelow<Component>(inactive: true).Count(part => part is Renderer or Canvas);
+        _sortingOrderScript = AddSorter(holder.ForegroundLayers[0], Math.Max(ForegroundOrders, GroundOrders + groundPieces));
 
         AutoSetSortingOrderByYOffset AddSorter(TileLayer layer, int firstOrder)
         {

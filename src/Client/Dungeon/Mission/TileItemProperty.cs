@@ -85,7 +85,8 @@ public sealed class TileItemProperty : Component
 
     private TileItem BuildItem(MachineTile tile, uint state, int index, int order)
     {
-        var child = new SceneObject(index.ToString(CultureInfo.InvariantCulture)) { LayerName = DungeonMapUtil.GameLayer, Active = index == 0 };
+        var child = new SceneObject(index.ToString(CultureInfo.InvariantCulture)) { LayerName = DungeonMapUtil.GameLayer };
+        child.Active = index == 0;
         ObjectUtils.ResetParentAndTransformToRaw(child, Owner);
 
         var picture = child.Add<SpriteDrawer>();

@@ -54,7 +54,9 @@ public sealed class TileMapController : Component
 
     public Vector3 GetWorldPosByCellPos(Cell cell) => m_navMeshItem!.CellToWorld(cell);
 
-    /// <summary>The cell's place on the layer that one would stand on; (-1, -1, -1) under a front machine that is not for landing.</summary>
+    /// <summary>
+    /// The cell's place on the layer that one would stand on; (-1, -1, -1) under a front machine that is not for landing.
+    /// </summary>
     public Vector3 GetWorldPosBackByCellPos(Cell cell) => m_frontGroundItem?.GetMachineTileByPoint(cell) switch
     {
         null => m_backGroundItem!.m_tileMap!.CellToWorld(cell),

@@ -16,8 +16,10 @@ public sealed class TileMapItem : Component
 
     public void AddTileItemProperty(TileItemProperty? property)
     {
-        if (property != null)
-            dictBehavior?._dictionary?.entries?.Add(new(KeyOf(new CellPos(property.MachineIntPosX, property.MachineIntPosY)), property, ""));
+        if (property == null)
+            return;
+        string key = KeyOf(new CellPos(property.MachineIntPosX, property.MachineIntPosY));
+        dictBehavior?._dictionary?.entries?.Add(new SerializableDictionary.DictionaryItemEntry(key, property, ""));
     }
 
     public void ClearProperty() => dictBehavior?._dictionary?.entries?.Clear();

@@ -79,7 +79,8 @@ public sealed class DungeonMapClientExtraDataChangeManager : IDungeonMapClientEx
             Count(Record(static data => data.WarFogChange, key, state));
     }
 
-    public void PushMultiWarFogState(List<CellPos>? posList, bool state) => RecordAll(static data => data.WarFogChange, Keyed(posList, state));
+    public void PushMultiWarFogState(List<CellPos>? posList, bool state) =>
+        RecordAll(static data => data.WarFogChange, Keyed(posList, state));
 
     public void PushPosShift(CellPos oldPos, CellPos newPos) =>
         Count(Record(static data => data.PosShift, ConvertCoordToInt(oldPos), ConvertCoordToInt(newPos)));
@@ -103,7 +104,8 @@ public sealed class DungeonMapClientExtraDataChangeManager : IDungeonMapClientEx
     public void PushExtraNavMapChange(string navLayerName, CellPos pos, bool walkable)
     {
         int key = ConvertCoordToInt(pos);
-        if (IsKnown(FindExtraNavMap(_additionalData, navLayerName)?.NavMapChange, FindExtraNavMapInFullData(navLayerName)?.NavMapChange, key, walkable))
+        MapField<int, bool>? changed = FindExtraNavMap(_additionalData, navLayerName)?.NavMapChange;
+        if (IsKnown(changed, FindExtraNavMapInFullData(navLayerName)?.NavMapChange, key, walkable))
             return;
         EnsureExtraNavMapExist(_additionalData, navLayerName).NavMapChange[key] = walkable;
         IncreaseChangeCountAndCheckSend(1);
@@ -208,7 +210,8 @@ public sealed class DungeonMapClientExtraDataChangeManager : IDungeonMapClientEx
         return added;
     }
 
-    public UserDungeonClientExtraDataNavMapChange? FindExtraNavMapInFullData(string navLayerName) => FindExtraNavMap(_fullData, navLayerName);
+    public UserDungeonClientExtraDataNavMapChange? FindExtraNavMapInFullData(string navLayerName) =>
+        FindExtraNavMap(_fullData, navLayerName);
 
     internal static UserDungeonClientExtraDataNavMapChange? FindExtraNavMap(UserDungeonClientExtraData data, string navLayerName) =>
         data.ExtraNavMapChanges.FirstOrDefault(layer => layer.NavMapName == navLayerName);

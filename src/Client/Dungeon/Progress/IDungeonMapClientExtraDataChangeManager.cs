@@ -1,4 +1,6 @@
-/// <summary>Collects what changes on a map and saves it on the server in batches. A value that is saved already is not sent again.</summary>
+/// <summary>
+/// Collects what changes on a map and saves it on the server in batches. A value that is saved already is not sent again.
+/// </summary>
 public interface IDungeonMapClientExtraDataChangeManager
 {
     /// <summary>Sends the collected changes as the next batch, even if there are none.</summary>

@@ -18,7 +18,9 @@ public interface IDungeonMapRoleController
 
     Vector3 GetCurrentLocalPosition();
 
-    /// <summary>Starts a walk, or redirects the present one after its jump. Arrival is announced on the target, however far it got.</summary>
+    /// <summary>
+    /// Starts a walk, or redirects the present one after its jump. Arrival is announced on the target, however far it got.
+    /// </summary>
     void MoveToByPath(bool canArrive, bool isNeighbor, CellPos targetPos, List<CellPos>? movePaths, Action? onMoveEndCallBack);
 
     /// <summary>Ends the walk where the role is, without an arrival.</summary>

@@ -5,7 +5,9 @@ using Engine.Animation;
 using Engine.Scene;
 using Engine.Tweening;
 
-/// <summary>Makes the tile on its object an NPC: script functions of its type drive it, and it can walk, taking its blocked cell along.</summary>
+/// <summary>
+/// Makes the tile on its object an NPC: script functions of its type drive it, and it can walk, taking its blocked cell along.
+/// </summary>
 public sealed class DungeonNpcEntity : Component
 {
     /// <summary>A field object, <c>Func&lt;CellPos, Tween&gt;</c>, that replaces the animation of a step.</summary>

@@ -7,7 +7,9 @@ using Engine.Scene;
 using Engine.Tweening;
 using Engine.UI;
 
-/// <summary>Lets the player drag and pinch a rectangle within an area. Gestures are collected as they come and applied once a frame.</summary>
+/// <summary>
+/// Lets the player drag and pinch a rectangle within an area. Gestures are collected as they come and applied once a frame.
+/// </summary>
 public sealed class MapMultiTouch
 {
     public const int ScreenTestLength = 100;
@@ -204,5 +206,6 @@ public sealed class MapMultiTouch
 
     private Vector3 InWorld(Vector2 screenPoint) => DungeonMapUtil.ScreenToWorld(_uiCamera, screenPoint);
 
-    private Vector2 InParent(Vector2 screenPoint) => (_operateTarget.Parent?.PointToLocal(InWorld(screenPoint)) ?? InWorld(screenPoint)).To2D();
+    private Vector2 InParent(Vector2 screenPoint) =>
+        (_operateTarget.Parent?.PointToLocal(InWorld(screenPoint)) ?? InWorld(screenPoint)).To2D();
 }

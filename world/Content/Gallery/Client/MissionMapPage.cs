@@ -37,7 +37,8 @@ internal static class MissionMapPage
         demo.Sorter = things.Add<AutoSetSortingOrderByYOffset>();
         demo.FirstOrder = ThingsOrder;
         demo.GoalOrder = GoalOrder;
-        demo.Walker = things.Child("Walker").Sized(0, 0).Scaled(1 / PixelsPerUnit).Above(ThingsOrder, takesInput: false).Add<TileMapPlayer>();
+        demo.Walker =
+            things.Child("Walker").Sized(0, 0).Scaled(1 / PixelsPerUnit).Above(ThingsOrder, takesInput: false).Add<TileMapPlayer>();
         demo.Walker.PlayerRoot = demo.Walker.Actor("Figure", Figure.Ferry, 0.52f).On(Anchor.MiddleCenter, 0, -10);
         demo.Sparks = demo.Walker.Emitter("Sparks", Sprites.Widget("diamond"), 16, 170, 1).Bursting(36).Colored(Palette.Glow, Palette.Gold);
         demo.Sparks.PlaysWhenEnabled = false;

@@ -23,7 +23,8 @@ public sealed class DungeonTileAction_Bullet : DungeonTileActionBase
         }
 
         if (path.Count > 1)
-            execContext.MapManager.LaunchBulletAndClear(sourceTile, path, evt, clearMode: evt.Long0, evt.String2, cameraFollow: evt.Long1 == 1);
+            execContext.MapManager.LaunchBulletAndClear(
+                sourceTile, path, evt, clearMode: evt.Long0, evt.String2, cameraFollow: evt.Long1 == 1);
         return true;
     }
 }

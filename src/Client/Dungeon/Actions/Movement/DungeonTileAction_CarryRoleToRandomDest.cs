@@ -21,7 +21,8 @@ public sealed class DungeonTileAction_CarryRoleToRandomDest : DungeonTileActionB
                 continue;
 
             execContext.MapManager.CarryRoleAndWalkTo(
-                sourceTile, path, evt, cameraFollow: evt.Long0 == 1, evt.String2 is null or "" or RemoveAfterComplete, hideRoleOnDrifting: true,
+                sourceTile, path, evt, cameraFollow: evt.Long0 == 1, evt.String2 is null or "" or RemoveAfterComplete,
+                hideRoleOnDrifting: true,
                 grid.GetDirectionInt(execContext.RoleController.CurrentCellPos, sourceTile.Pos));
             return true;
         }

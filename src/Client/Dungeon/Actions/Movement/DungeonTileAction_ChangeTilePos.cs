@@ -32,7 +32,8 @@ public sealed class DungeonTileAction_ChangeTilePos : DungeonTileActionBase
         cells.FindIndex(cell => execContext.EventManager.GetTileByPos(cell) == null) is >= 0 and var free ? cells[free] : null;
 
     private static void MoveTile(
-        DungeonTileActionExecContext execContext, DungeonTile carrier, DungeonTileEvent evt, DungeonTile tile, CellPos cell, bool cameraFollow)
+        DungeonTileActionExecContext execContext, DungeonTile carrier, DungeonTileEvent evt,
+        DungeonTile tile, CellPos cell, bool cameraFollow)
     {
         if (evt.Script is null or "" or "Directly")
         {

@@ -8,7 +8,8 @@ public sealed class DungeonTileAction_TileConvert : DungeonTileActionBase
 {
     public override bool DoAction(DungeonTileActionExecContext execContext, DungeonTile sourceTile, DungeonTileEvent evt)
     {
-        if (string.IsNullOrEmpty(evt.String0) || execContext.MapAssets?.TileTemplateDic?._dictionary?[evt.String0] is not SceneObject prepared)
+        if (string.IsNullOrEmpty(evt.String0)
+            || execContext.MapAssets?.TileTemplateDic?._dictionary?[evt.String0] is not SceneObject prepared)
             return true;
 
         CellPos? selected = evt.Script switch

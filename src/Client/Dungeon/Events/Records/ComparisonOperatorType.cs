@@ -29,7 +29,9 @@ public enum ComparisonOperatorType
     /// <summary>Asks the script condition that the text operand names before its first "||".</summary>
     RT_CONDITION = 24,
 
-    /// <summary>Whether the tile on the cell "x,y" came from those in the variable's name: 0 is, 1 is not, 2 is among, 3 is not among.</summary>
+    /// <summary>
+    /// Whether the tile on the cell "x,y" came from those in the variable's name: 0 is, 1 is not, 2 is among, 3 is not among.
+    /// </summary>
     TILE_RUNTIME_POS_IS = 25,
 
     /// <summary>Whether the role stands on the cell "x,y".</summary>

@@ -1,6 +1,8 @@
 using Engine;
 
-/// <summary>One step of a trigger. The action of its type gives the fields their meaning; a switch is on only when it is exactly 1.</summary>
+/// <summary>
+/// One step of a trigger. The action of its type gives the fields their meaning; a switch is on only when it is exactly 1.
+/// </summary>
 [Authored]
 public class DungeonTileEvent
 {
