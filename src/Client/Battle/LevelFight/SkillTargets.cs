@@ -38,7 +38,7 @@ internal static class SkillTargets
             _ => [],
         };
 
-        List<T> AnyColumn() => Column(enemies, positionOf, positionOf(GRandomManager.Instance.Element(enemies)));
+        List<T> AnyColumn() => Column(enemies, positionOf, positionOf(G.RandomManager.Element(enemies)));
     }
 
     /// <summary>When nobody stands in that row, all stand in the other.</summary>
@@ -54,7 +54,7 @@ internal static class SkillTargets
         List<T> drawn = [];
         while (left.Count > 0 && drawn.Count < Math.Max(picks, 1))
         {
-            int index = GRandomManager.Instance.Int(0, left.Count);
+            int index = G.RandomManager.Int(0, left.Count);
             drawn.Add(left[index]);
             left.RemoveAt(index);
         }

@@ -24,7 +24,7 @@ public sealed partial class LevelFightTimelinePopulator
             List<BattlePlayerWarrior> defenders = Living(isLeft ? rightWarriors : leftWarriors);
             if (attackers.Count == 0 || defenders.Count == 0)
                 break;
-            if (Act(GRandomManager.Instance.Element(attackers), defenders) is { denfeners.Count: > 0 } action)
+            if (Act(G.RandomManager.Element(attackers), defenders) is { denfeners.Count: > 0 } action)
                 actions.Add(action);
         }
         return actions;
@@ -71,7 +71,7 @@ public sealed partial class LevelFightTimelinePopulator
         if (attacker.warrior?.GetAllSkillId() is not { Count: > 0 } skills)
             return null;
 
-        HeroSkillUseItem skill = GRandomManager.Instance.Element(skills);
+        HeroSkillUseItem skill = G.RandomManager.Element(skills);
         List<BattlePlayerWarrior> targets =
             SkillTargets.InSimulation((LevelFightControll.SkillTargetType)skill.Target, skill.Param, attacker.gamePos, enemies, enemy => enemy.gamePos);
         return new LevelBattleProperty { attacker = attacker, skillId = skill.Id, denfeners = targets.ConvertAll(ChangeDamageBlood) };
