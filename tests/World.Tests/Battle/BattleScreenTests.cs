@@ -1,0 +1,173 @@
+using Engine.Input;
+using Engine.Platform;
+using Engine.Scene;
+using glib;
+using Context = BattleRecordPlayerTimelineContext;
+
+namespace World.Tests;
+
+/// <summary>The battle screen as a player uses it, and whatever may come between.</summary>
+public sealed class BattleScreenTests : BattleTest
+{
+    private const long GoldAfterFirstLevel = 128_400 + 10_200;
+
+    private static int Playhead => ((BattleTimelineBuilder)G.S.DataSystem.Get("__timeline__Fight")!).GetCurrentFrame();
+
+    [Fact]
+    public void A_won_battle_can_be_seen_again_and_pays_once_when_the_player_goes_on()
+    {
+        ReachLobby();
+        March();
+        WatchToTheEnd();
+        Click("Replay");
+        Await(() => !HasResult);
+        WatchToTheEnd();
+        Assert.Equal(128_400, Gold);
+
+        GoOn();
+        AwaitWords("Amber Ferry 1-2");
+        Assert.Equal(GoldAfterFirstLevel, Gold);
+    }
+
+    [Fact]
+    public void The_back_key_pauses_and_asks_and_the_speed_is_remembered()
+    {
+        ReachLobby();
+        March(speed: 0);
+        Click("Speed");
+        Pass(3, Frame);
+        InputFeed.KeyPress(Key.Escape);
+        AwaitWords("Skip the rest");
+        int paused = Playhead;
+        Pass(2, Frame);
+        Assert.Equal(paused, Playhead);
+
+        Click("Resume");
+        Await(() => Playhead > paused);
+        Click("Pause");
+        Click("SkipRest");
+        StepUntil(() => HasResult, mostFrames: 40, Frame);
+        InputFeed.KeyPress(Key.Escape);
+        Click("Guild");
+        AwaitWords("Antlered Colossus");
+        Assert.Equal(BattleDataSystemUtils.BattleX2Speed, Context.TimeScale);
+    }
+
+    [Fact]
+    public void The_bar_of_the_boss_ends_on_the_boxes_that_are_paid_even_after_a_skip()
+    {
+        ReachLobby();
+        Click("Guild");
+        Click("Skip");
+        WatchToTheEnd();
+
+        int rewards = SceneObject.FindAll<Transform>().Count(slot => slot.Name.StartsWith("Reward") && slot.Parent!.Name == "Rewards");
+        Assert.Equal($"{rewards}", Context.GuildBossDropManager!.guildPrizeCount!.Content);
+        GoOn();
+        Await(() => Gold == 128_400 + 3_000);
+    }
+
+    [Fact]
+    public void The_battle_follows_the_language_and_the_size_of_the_window()
+    {
+        ReachLobby();
+        March(speed: 2);
+        AwaitWords("Round 2 / 15");
+        Language.Switch(SupportedLanguages.Chinese);
+        Screen.SetSize(1024, 768);
+        AwaitWords("/ 15 回合");
+        Assert.Contains("空心虎", Words);
+        Assert.NotNull(Reachable("Pause"));
+
+        WatchToTheEnd();
+        Language.Switch(SupportedLanguages.English);
+        Screen.SetSize(2560, 1080);
+        AwaitWords("Victory");
+        Assert.Contains("Yun Chang", Words);
+        GoOn();
+    }
+
+    [Fact]
+    public void A_logout_at_any_moment_leaves_nothing_behind_and_the_win_is_paid_at_the_next_login()
+    {
+        ReachLobby();
+        foreach (int frames in (int[])[0, 1, 2, 4, 8, 12, 16, 24, 40, 70, 200])
+        {
+            World.Server.Change(Uid, data => data.PveLevelInfo!.CurrentLevelId = 1);
+            long gold = Gold;
+            UserPrefs.SetInt(BattleDataSystemUtils.BattleSpeedKey, Fastest);
+            Click("March");
+            Await(() => UIManagerNew.Instance.IsWinOpened(BattleWindow));
+            Step(frames, Frame);
+            EventCenter.Invoke(EventNames.Logout);
+            AwaitWindow(WinID.UILoginMainPage);
+            AssertNothingIsLeft();
+
+            Enter();
+            AwaitWords("Amber Ferry 1-2");
+            Assert.Equal(gold + 10_200, Gold);
+        }
+    }
+
+    [Fact]
+    public void A_player_who_is_thrown_out_in_mid_battle_is_told_and_keeps_the_win()
+    {
+        ReachLobby();
+        March(speed: 0);
+        Pass(4, Frame);
+        World.Server.Kick(Uid);
+        Click("Ok");
+        Enter();
+        AssertNothingIsLeft();
+        AwaitWords("Received Coins ×10,200");
+        Assert.Equal(GoldAfterFirstLevel, Gold);
+    }
+
+    [Fact]
+    public void A_battle_outlasts_the_server_and_is_paid_by_the_next_one()
+    {
+        ReachLobby();
+        March(speed: 0);
+        World.Dispose();
+        AwaitWords("Connecting again");
+        World = OpenWorld();
+        Await(() => !Words.Contains("Connecting again"));
+        Assert.Equal(128_400, Gold);
+
+        Click("Skip");
+        GoOn();
+        Await(() => Gold == GoldAfterFirstLevel);
+        TakeErrors("Connection");
+    }
+
+    [Fact]
+    public void Fifty_battles_leave_behind_what_two_did()
+    {
+        ReachLobby();
+
+        // The lobby's own fight would change every count by itself.
+        BattleDataSystemUtils.SetMainLobbyDataSystem(nameof(BattleScreenTests), isFreeze: true);
+        Serve(Records.Any(70, Uid));
+        Holdings afterTwo = After(2), afterFifty = After(48);
+
+        Assert.Equal(afterTwo with { Bytes = 0 }, afterFifty with { Bytes = 0 });
+        Assert.InRange(afterFifty.Bytes - afterTwo.Bytes, long.MinValue, 1 << 20);
+
+        Holdings After(int battles)
+        {
+            for (int battle = 0; battle < battles; battle++)
+            {
+                March();
+                if (battle % 4 == 3)
+                {
+                    Pass(battle / 16.0, Frame);
+                    Click("Skip");
+                }
+                WatchToTheEnd();
+                GoOn();
+            }
+            Pass(60, longestFrame: 0.25);
+            return Holdings.Count();
+        }
+    }
+}
