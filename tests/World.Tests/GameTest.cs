@@ -59,6 +59,15 @@ public abstract class GameTest : EngineTest
         SceneLoader.Load(Scenes.GameMain);
     }
 
+    /// <summary>A package that a test may damage.</summary>
+    protected string CopyPackage()
+    {
+        string package = Path.Combine(TempFolder, "Package");
+        foreach (string file in Directory.GetFiles(App.PackagePath, "*", SearchOption.AllDirectories))
+            AtomicFile.Write(Path.Combine(package, Path.GetRelativePath(App.PackagePath, file)), File.ReadAllBytes(file));
+        return package;
+    }
+
     protected void ReachLoginPage()
     {
         Launch();

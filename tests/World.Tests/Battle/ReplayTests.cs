@@ -1,7 +1,6 @@
 using System.Numerics;
-using Engine.Sequencing;
+using glib;
 using Pbdef;
-using Protocol;
 using Context = BattleRecordPlayerTimelineContext;
 
 namespace World.Tests;

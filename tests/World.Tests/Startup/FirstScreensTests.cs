@@ -222,12 +222,4 @@ public sealed class FirstScreensTests : GameTest
 
         Assert.Equal(opens, IsOpen(WinID.UIBattleTest));
     }
-
-    private string CopyPackage()
-    {
-        string package = Path.Combine(TempFolder, "Package");
-        foreach (string file in Directory.GetFiles(App.PackagePath, "*", SearchOption.AllDirectories))
-            AtomicFile.Write(Path.Combine(package, Path.GetRelativePath(App.PackagePath, file)), File.ReadAllBytes(file));
-        return package;
-    }
 }
