@@ -7,4 +7,4 @@ namespace Velquin.Benchmarks;
 /// <param name="SinceLaunch">Milliseconds of real time.</param>
 /// <param name="Megabytes">The working set of the process.</param>
 internal readonly record struct FrameCost(
-    int Number, string Window, double Milliseconds, long Allocated, double SinceLaunch, double Megabytes);
+    int Number, string Window, double Milliseconds, long Allocated, double SinceLaunch, double Megabytes, BattleMoment Battle);

@@ -26,7 +26,8 @@ internal static class FrameProbe
         string window = UIManager.Instance == null ? "" : Path.GetFileName(UIManager.GetCurrentShowPanel()) ?? "";
         Frames.Add(new FrameCost(
             GameClock.Frame, window, (microseconds - _microseconds) / 1000, allocated - _allocated,
-            (DateTime.UtcNow - Launched).TotalMilliseconds, Environment.WorkingSet / (double)(1 << 20)));
+            (DateTime.UtcNow - Launched).TotalMilliseconds, Environment.WorkingSet / (double)(1 << 20),
+            BattleMoment.After(Frames.LastOrDefault().Battle)));
         (_microseconds, _allocated) = (ThreadClock.Microseconds, GC.GetAllocatedBytesForCurrentThread());
     }
 }

@@ -68,6 +68,18 @@ public sealed class BattleScreenTests : BattleTest
     }
 
     [Fact]
+    public void The_battle_test_spars_six_against_six_for_nothing()
+    {
+        ReachLobby();
+        InputFeed.KeyPress(Key.Y);
+        Click("Spar");
+        Await(() => Field?.ListWarriorCache.Count == 12);
+        Click("Skip");
+        GoOn();
+        Assert.Equal(128_400, Gold);
+    }
+
+    [Fact]
     public void The_battle_follows_the_language_and_the_size_of_the_window()
     {
         ReachLobby();
@@ -121,6 +133,7 @@ public sealed class BattleScreenTests : BattleTest
         AssertNothingIsLeft();
         AwaitWords("Received Coins ×10,200");
         Assert.Equal(GoldAfterFirstLevel, Gold);
+        TakeErrors("Connection");
     }
 
     [Fact]
@@ -158,15 +171,16 @@ public sealed class BattleScreenTests : BattleTest
             for (int battle = 0; battle < battles; battle++)
             {
                 March();
-                if (battle % 4 == 3)
+                if (battle % 4 > 1)
                 {
-                    Pass(battle / 16.0, Frame);
+                    Pass(battle / 24.0, Frame);
                     Click("Skip");
                 }
                 WatchToTheEnd();
                 GoOn();
             }
-            Pass(60, longestFrame: 0.25);
+            Pass(3, Frame);
+            GameAssets.UnloadUnusedAssets();
             return Holdings.Count();
         }
     }

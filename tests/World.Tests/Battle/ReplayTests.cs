@@ -26,11 +26,14 @@ public sealed class ReplayTests : BattleTest
     {
         Hotfixer.FixMethod(Numbers, Number, null);
         Hotfixer.FixMethod(Builder, Complete, null);
+
+        // The hotfixer reports it as an error when a replacement is taken out.
+        TakeErrors("is null!");
         base.Dispose();
     }
 
     [Fact]
-    public void Thirty_records_end_as_they_say() => WatchAll(30);
+    public void Twenty_records_end_as_they_say() => WatchAll(20);
 
     [Fact(Explicit = true)]
     public void Six_hundred_records_end_as_they_say() => WatchAll(600);

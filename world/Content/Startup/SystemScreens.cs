@@ -67,6 +67,11 @@ internal static class SystemScreens
 
     /// <summary>The key Y opens it in every sandbox but those of a release.</summary>
     [Template(WinID.UIBattleTest)]
-    private static void BattleTest(RectTransform page) => page.AsPopUp<UICommonWindow>(ModalType.NormalType)._buttonOk =
-        page.Notice("@BattleTest.Title", "@BattleTest.Message", height: 260).Answer("Ok", "@Common.Ok", ButtonKind.Lit);
+    private static void BattleTest(RectTransform page)
+    {
+        var root = page.AsPopUp<UICommonWindow>(ModalType.NormalType);
+        var window = page.Notice("@BattleTest.Title", "@BattleTest.Message", height: 260);
+        root.ClosedBy(window.Answer("Cancel", "@Common.Cancel"), window.Answer("Spar", "@BattleTest.Spar", ButtonKind.Lit));
+        root.DrivenBy(new BattleTestWindow { spar = root._buttonOk! });
+    }
 }

@@ -24,6 +24,7 @@ internal sealed class Campaign
         server.Requests.Handle<CampaignConfirmBattleReq>((call, _) => Settle(call));
         server.Requests.Handle<GuildBossFightReq>(FightBoss);
         server.Requests.Handle<GuildBossFightConfirmReq>((call, _) => new GuildBossFightConfirmRsp { Reward = Settle(call).Reward });
+        server.Requests.Handle<FightNpcReq>(Spar);
         server.Requests.Handle<GetCampaignHandUpRewardReq>(OpenChest);
     }
 
@@ -66,6 +67,17 @@ internal sealed class Campaign
         record.Result = NormalBattleRecordResult.Win;
         Owe(data, record, _tables.BossBoxes.Values.Where(box => box.Damage <= harm).SelectMany(box => box.Reward), leadsOn: false);
         return new GuildBossFightRsp { Record = record.ToByteArray() };
+    }
+
+    /// <summary>The party against itself, for nothing.</summary>
+    private FightNpcRsp Spar(Call call, FightNpcReq request)
+    {
+        UserData data = call.Player.Data;
+        Team shadow = Team.Of(data, _tables);
+        shadow.Gamer.GamerId = 0;
+        var record = Fight.Play(_tables, Team.Of(data, _tables), shadow, NextSeed(call.Player));
+        record.Resource = new() { ReskeyBackground = data.PveLevelInfo!.CurrentChapterId };
+        return new FightNpcRsp { Data = new() { ByteAry = record.ToByteArray() } };
     }
 
     private static void Owe(UserData data, NormalBattleRecordData record, IEnumerable<RewardItem> prizes, bool leadsOn)

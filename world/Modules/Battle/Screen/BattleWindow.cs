@@ -135,6 +135,10 @@ public sealed class BattleWindow : LivePart
     {
         ClearField();
         theatre.Active = false;
+
+        // The field gives its assets back when it is gone, at the end of this frame. In the dark nobody sees the time that freeing takes.
+        yield return null;
+        GameAssets.UnloadUnusedAssets();
         _covered.Reveal();
         Guarded.Run(_onward, sceneObject);
         yield return dark.TweenAlpha(0, FadeSeconds);

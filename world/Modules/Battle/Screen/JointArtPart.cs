@@ -9,7 +9,7 @@ public sealed class JointArtPart : LivePart
 
     /// <summary>The card's times, in seconds at normal speed; the timeline leaves it two.</summary>
     private const float Unroll = 0.2f, NameLands = 0.35f, Leaves = 1.65f, Gone = 1.85f;
-    private const float WingTravel = 360;
+    private const float WingTravel = 360, FillSeconds = 0.25f;
 
     public required SceneObject gauge;
     public required Image ring;
@@ -58,7 +58,8 @@ public sealed class JointArtPart : LivePart
 
         _value = Math.Min(own.ActionValue, Full);
         Tween.KillAllOn(ring);
-        Tween.Value(() => ring.FillAmount, amount => ring?.FillAmount = amount, (float)_value / Full, 0.25f).Id(ring);
+        float shown = ring.FillAmount;
+        Tween.Value(() => shown, amount => ring?.FillAmount = amount, (float)_value / Full, FillSeconds).Id(ring);
         Refresh();
     }
 
@@ -77,7 +78,7 @@ public sealed class JointArtPart : LivePart
     /// <summary>Follows the replay's clock, so that it waits in a pause and keeps up at any speed.</summary>
     private IEnumerator Announce()
     {
-        for (float time = 0; time < Gone; time += GameClock.Step * BattleRecordPlayerTimelineContext.TimeScale / BattleDataSystemUtils.BattleX1Speed)
+        for (float time = 0; time < Gone; time += Replay.Step)
         {
             float outside = WingTravel * (1 - Arrival(time, 0.1f, 0.3f));
             ribbon.LocalScale = new Vector3(Arrival(time, 0, Unroll), 1, 1);

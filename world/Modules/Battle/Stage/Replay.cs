@@ -11,6 +11,9 @@ public sealed class Replay(BattleReport battle, FieldPart field) : IDisposable
     private float _timeScale = BattleDataSystemUtils.BattleX1Speed;
     private bool _isSkipped, _hasTimeline, _hasEnded;
 
+    /// <summary>How far this frame has taken the battle, in seconds at normal speed.</summary>
+    public static float Step => GameClock.Step * BattleRecordPlayerTimelineContext.TimeScale / BattleDataSystemUtils.BattleX1Speed;
+
     /// <summary>Ends when the battle has, and leaves the field as the record says.</summary>
     public IEnumerator Run()
     {
@@ -82,7 +85,7 @@ public sealed class Replay(BattleReport battle, FieldPart field) : IDisposable
     /// <summary>Seconds at normal speed.</summary>
     private IEnumerator Pause(float seconds)
     {
-        for (float left = seconds; left > 0 && !_isSkipped; left -= GameClock.Step * _timeScale / BattleDataSystemUtils.BattleX1Speed)
+        for (float left = seconds; left > 0 && !_isSkipped; left -= Step)
             yield return null;
     }
 }

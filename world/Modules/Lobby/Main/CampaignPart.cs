@@ -19,19 +19,29 @@ public sealed class CampaignPart : Part
 
     public void OnStart() => CollectLate(null);
 
-    public void OnEnabled() => EventCenter.AddListener(EventNames.LoginSuccess, CollectLate);
+    public void OnEnabled()
+    {
+        EventCenter.AddListener(EventNames.LoginSuccess, CollectLate);
+        EventCenter.AddListener(BattleTestWindow.SparringWanted, Spar);
+    }
 
-    public void OnDisabled() => EventCenter.RemoveListener(EventNames.LoginSuccess, CollectLate);
+    public void OnDisabled()
+    {
+        EventCenter.RemoveListener(EventNames.LoginSuccess, CollectLate);
+        EventCenter.RemoveListener(BattleTestWindow.SparringWanted, Spar);
+    }
 
     /// <summary>Fights the level at which the party stands.</summary>
     public void March() => Fight<CampaignBossBattleRsp>(new CampaignBossBattleReq(), answer => answer.Data, () => Collect());
 
-    private void FightBoss() => Fight<GuildBossFightRsp>(
-        new GuildBossFightReq(), answer => answer.Record, () => ServerRequests.Ask<GuildBossFightConfirmRsp>(new GuildBossFightConfirmReq()));
+    private void FightBoss() => Fight<GuildBossFightRsp>(new GuildBossFightReq(), answer => answer.Record,
+        () => ServerRequests.Ask<GuildBossFightConfirmRsp>(new GuildBossFightConfirmReq()));
 
-    private void Fight<TAnswer>(IMessage request, Func<TAnswer, byte[]?> recordOf, Action collect) where TAnswer : IMessage
+    private void Spar(object? _) => Fight<FightNpcRsp>(new FightNpcReq(), answer => answer.Data?.ByteAry);
+
+    private void Fight<TAnswer>(IMessage request, Func<TAnswer, byte[]?> recordOf, Action? collect = null) where TAnswer : IMessage
     {
-        if (_isAway)
+        if (_isAway || Battles.IsPlaying)
             return;
 
         _isAway = true;
@@ -41,7 +51,7 @@ public sealed class CampaignPart : Part
         {
             _isAway = false;
             BgMusicUtils.FadeInOutMusic(LobbyWindow.Music);
-            collect();
+            collect?.Invoke();
         }
     }
 
