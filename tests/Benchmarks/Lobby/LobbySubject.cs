@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Velquin.Benchmarks;
 
 /// <summary>
@@ -20,14 +18,14 @@ internal sealed class LobbySubject : ISubject
 
     public void Run(string[] arguments)
     {
-        Publish();
+        ProbedProgram.Publish();
         if (arguments is not ["slots"])
         {
             Describe([.. Enumerable.Range(0, Rounds).Select(_ => Tour("publish/Play/release"))]);
             return;
         }
 
-        Publish("-p:NoSlots=true");
+        ProbedProgram.Publish("-p:NoSlots=true");
         Pair[] precompiled = TakeTurns("publish"), compiledOnUse = TakeTurns("bin");
         Describe([.. precompiled.Select(pair => pair.Woven)]);
         Console.WriteLine("With slots against without, in processor time of the main thread");
@@ -54,28 +52,11 @@ internal sealed class LobbySubject : ISubject
         }
     }
 
-    private static void Publish(params string[] options) =>
-        Dotnet.Run(["publish", Path.Combine(Dotnet.Root, "world/Play"), "-c", "Release", "-v", "quiet", .. options]);
-
     private static Pair[] TakeTurns(string kind) =>
         [.. Enumerable.Range(0, Rounds).Select(_ => new Pair(Tour($"{kind}/Play/release-noslots"), Tour($"{kind}/Play/release")))];
 
-    private static FrameCost[] Tour(string build)
-    {
-        DirectoryInfo data = Directory.CreateTempSubdirectory("velquin-tour");
-        try
-        {
-            Environment.SetEnvironmentVariable("DOTNET_STARTUP_HOOKS", Dotnet.ThisProgram);
-            return JsonSerializer.Deserialize<FrameCost[]>(Dotnet.Run(
-                Path.Combine(Dotnet.Root, "artifacts", build, "Velquin.dll"), "--offscreen", "--frames", "1800", "--step", "0.0333",
-                "--seed", "1", "--data", data.FullName, "--input", Path.Combine(Dotnet.Root, "world/Play/tour.txt")))!;
-        }
-        finally
-        {
-            Environment.SetEnvironmentVariable("DOTNET_STARTUP_HOOKS", null);
-            data.Delete(recursive: true);
-        }
-    }
+    private static FrameCost[] Tour(string build) =>
+        ProbedProgram.Run(build, Path.Combine(Dotnet.Root, "world/Play/tour.txt"), frames: 1800, step: "0.0333");
 
     private static double Median<T>(T[] runs, Func<T, double> figure) => Race.Median(runs.Select(figure));
 

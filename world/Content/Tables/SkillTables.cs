@@ -57,7 +57,7 @@ internal static class SkillTables
         yield return Described(Skill.LastLight, "Skill.LastLight", "star", quality: 5, openLevel: 20);
 
         SKILL_CONF jointArt = Described(Skill.JointArt, "Skill.JointArt", "lantern", quality: 6, openLevel: 1);
-        jointArt.Power = 40;
+        jointArt.Power = 32;
         yield return jointArt;
 
         // These have no name, and so no ribbon. The wisp's touch has no package either: the client's default plan shows it.

@@ -16,6 +16,9 @@ internal sealed class Deed(TIME_POINT moment)
 
     public NormalBattleInstantActionList Effects => Action.InstantActions!;
 
+    /// <summary>What its blows have cost their targets, shields apart.</summary>
+    public int HealthTaken => -Action.Damage!.DefenderList.Sum(blow => blow.Defender!.DataChange?.HpDelta ?? 0);
+
     /// <summary>The side effects of a skill show just after its last blow.</summary>
     public static Deed Of(Skill skill, NormalBattleStepWarriorPos attacker)
     {

@@ -91,7 +91,7 @@ public sealed partial class Fight
             Afflict(deed, skill, user, target);
 
         if (skill == Skill.GuidingLight && user.Stands)
-            deed.Drain(user, -deed.Action.Damage!.DefenderList.Sum(defender => defender.Defender!.DataChange?.HpDelta ?? 0) / 2);
+            deed.Drain(user, deed.HealthTaken / 2);
         if (guard is { Stands: true, Fetters: [] } && user.Stands)
             StrikeBack(deed.Action.Damage!.DefenderList[Array.IndexOf(targets, guard)], guard, user);
         if (skill == Skill.Undertow && (user.Stands || user.IsSoul) && !IsDecided)
@@ -148,11 +148,13 @@ public sealed partial class Fight
     {
         var deed = Deed.Of(Skill.JointArt, new() { GamerIndex = side, WarriorPos = JointArtPlace });
         Strike(deed, Skill.JointArt, null, Standing(side).Sum(hero => hero.Attack), [.. Standing(Opposite(side))]);
+        foreach (Fighter partner in Partners(side))
+            partner.Entry.DamageStats += (ulong)deed.HealthTaken / 2;
         return deed;
     }
 
-    private bool CanJoin(uint side) =>
-        Standing(side).Count(hero => (Skill)hero.Row.NormalSkillId is Skill.LancerAttack or Skill.DancerAttack) == 2;
+    private Fighter[] Partners(uint side) =>
+        [.. Standing(side).Where(hero => (Skill)hero.Row.NormalSkillId is Skill.LancerAttack or Skill.DancerAttack)];
 
     private static uint Opposite(uint side) => 3 - side;
 

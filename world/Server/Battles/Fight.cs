@@ -9,7 +9,7 @@ public sealed partial class Fight
 {
     public const uint MostRounds = 15;
 
-    private const uint FullGauge = 100, GaugePerTurn = 9, JointArtPlace = 1000;
+    private const uint FullGauge = 100, GaugePerTurn = 13, JointArtPlace = 1000;
     private const int SoulTurns = 2, BurnPercent = 30, DebtPercent = 300;
 
     private readonly Tables _tables;
@@ -140,7 +140,7 @@ public sealed partial class Fight
         if (fighter.IsSoul && --fighter.SoulTurns == 0)
             Fade(fighter);
 
-        if (team.Gauge == FullGauge && !IsDecided && CanJoin(fighter.Side))
+        if (team.Gauge == FullGauge && !IsDecided && Partners(fighter.Side).Length == 2)
         {
             team.Gauge = 0;
             Write(JointArt(fighter.Side));

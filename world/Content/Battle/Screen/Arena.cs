@@ -16,6 +16,7 @@ internal static class Arena
         var region = backdrop.RegionScenery();
         backdrop.Part<RectTransform>("Scenery/Scene").On(Anchor.MiddleCenter, 0, -LandscapeLift);
         backdrop.Part<RectTransform>("Scenery/Scene/Stage").Prop("Drum", Catalog.Get<Sprite>("Battle/Arena/drum"), 667, 556 + LandscapeLift);
+        parent.Shade("Dusk", Palette.Dusk.WithAlpha(0.8f), fromBottom: true).At(0, 660, 1334, 90).Pin(Anchor.LowerCenter).Widen();
         return region;
     }
 
@@ -47,12 +48,11 @@ internal static class Arena
         SceneObject Layer(string name) => Member<Transform>(name).Owner;
     }
 
-    /// <summary>The curtain along the upper edge of any screen, and the dusk along the lower.</summary>
+    /// <summary>The curtain along the upper edge of any screen.</summary>
     public static void Curtain(this RectTransform page)
     {
         const float Swag = 112, Swags = 26;
         page.Picture("Curtain", ScreenSprite("valance")).Sized(Swag * Swags, 64).On(Anchor.UpperCenter, 0, 32).Type = ImageType.Tiled;
-        page.Shade("Dusk", Palette.Dusk.WithAlpha(0.8f), fromBottom: true).At(0, 660, 1334, 90).Pin(Anchor.LowerCenter).Widen();
     }
 
     public static Sprite ScreenSprite(string id) => Catalog.Get<Sprite>($"Battle/Screen/{id}");

@@ -42,6 +42,7 @@ internal static class ResultPanel
         {
             whole = page.Add<CanvasGroup>(),
             rewardsHeading = heading.Owner,
+            noRewards = panel.Label("LampLit", "@Result.LampLit", TextStyle.Name).At(0, 86, Width, 40).Centered().Owner,
             advice = advice.Owner,
             rewardPattern = rewards.Slot("Reward", quality: 1, "coin").Shown(false).AsPart(pressable: false),
             rowPattern = Row(rows.Skin("Hero", "row").Sized(RowWidth, RowHeight).Shown(false)),

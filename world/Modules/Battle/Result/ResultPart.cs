@@ -9,7 +9,7 @@ public sealed class ResultPart : LivePart
     public required CanvasGroup whole;
     public required VictoryPart victory;
     public required DefeatPart defeat;
-    public required SceneObject rewardsHeading, advice;
+    public required SceneObject rewardsHeading, noRewards, advice;
     public required SlotPart rewardPattern;
     public required HeroFiguresPart rowPattern;
     public required Button replay, onward;
@@ -31,6 +31,7 @@ public sealed class ResultPart : LivePart
         victory.rays.Owner.Active = battle.IsWon;
         advice.Active = !battle.IsWon;
         rewardsHeading.Active = battle.IsWon && battle.Rewards.Count > 0;
+        noRewards.Active = battle.IsWon && battle.Rewards.Count == 0;
 
         float delay = FirstReward;
         _rewards ??= new(rewardPattern);

@@ -1,5 +1,4 @@
 using System.Collections;
-using Engine.Time;
 using Engine.Tweening;
 
 /// <summary>The gauge of the player's Joint Art, and the card that announces that of either side.</summary>
