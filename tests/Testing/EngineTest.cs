@@ -143,6 +143,16 @@ public abstract class EngineTest : IDisposable
             return _entries.RemoveAll(entry => entry.IsError && entry.Text.Contains(text, StringComparison.Ordinal));
     }
 
+    /// <summary>For tests that measure memory. Errors stay.</summary>
+    protected void ForgetLog()
+    {
+        lock (_entries)
+        {
+            _entries.RemoveAll(entry => !entry.IsError);
+            _entries.TrimExcess();
+        }
+    }
+
     protected ConsoleEntry ExpectWarning(string text = "") => Take(text, entry => entry.Level == ConsoleLevel.Warning);
 
     private ConsoleEntry Take(string text, Predicate<ConsoleEntry> isOfKind)

@@ -161,10 +161,13 @@ public sealed class BattleScreenTests : BattleTest
         // The lobby's own fight would change every count by itself.
         BattleDataSystemUtils.SetMainLobbyDataSystem(nameof(BattleScreenTests), isFreeze: true);
         Serve(Records.Any(70, Uid));
-        Holdings afterTwo = After(2), afterFifty = After(48);
+        Holdings afterTwo = After(2), halfway = After(23), afterFifty = After(25);
 
         Assert.Equal(afterTwo with { Bytes = 0 }, afterFifty with { Bytes = 0 });
-        Assert.InRange(afterFifty.Bytes - afterTwo.Bytes, long.MinValue, 1 << 20);
+
+        // Memory settles over the first dozen battles.
+        Assert.InRange(afterFifty.Bytes - afterTwo.Bytes, long.MinValue, 4 << 20);
+        Assert.InRange(afterFifty.Bytes - halfway.Bytes, long.MinValue, 1 << 20);
 
         Holdings After(int battles)
         {
@@ -173,7 +176,7 @@ public sealed class BattleScreenTests : BattleTest
                 March();
                 if (battle % 4 > 1)
                 {
-                    Pass(battle / 24.0, Frame);
+                    Pass(battle / 12.0, Frame);
                     Click("Skip");
                 }
                 WatchToTheEnd();
@@ -181,6 +184,7 @@ public sealed class BattleScreenTests : BattleTest
             }
             Pass(3, Frame);
             GameAssets.UnloadUnusedAssets();
+            ForgetLog();
             return Holdings.Count();
         }
     }

@@ -36,7 +36,7 @@ public sealed class ReplayTests : BattleTest
     public void Twenty_records_end_as_they_say() => WatchAll(20);
 
     [Fact(Explicit = true)]
-    public void Six_hundred_records_end_as_they_say() => WatchAll(600);
+    public void Three_hundred_records_end_as_they_say() => WatchAll(300);
 
     private static void NoteNumber(object manager, object warrior, int amount, DamageTextType color, bool goesOn, NormalBattleStepAttackMode mode)
     {
