@@ -23,6 +23,9 @@ public partial class ScrollView
 
     public bool IsDragging => _dragger is not null;
 
+    /// <summary>Whether it is still on the way that the wheel has sent it.</summary>
+    public bool IsRolling => _wheelLeft != default;
+
     public void StopMovement() => _velocity = _dragged = _wheelLeft = default;
 
     public virtual void DragBegin(PointerEvent pointer)

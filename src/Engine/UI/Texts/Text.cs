@@ -134,18 +134,7 @@ public partial class Text : Graphic, IPreferredSize
             MarkAll();
     }
 
-    public override void FillMesh(MeshBuilder mesh)
-    {
-        TextSettings settings = SettingsFor(RectTransform.Size);
-        DrawGenerator.Populate(Content, settings, this);
-        ReadOnlySpan<TextVertex> glyphs = DrawGenerator.Vertices;
-        float unitsPerPixel = 1 / settings.ScaleFactor;
-
-        mesh.Clear();
-        Span<UiVertex> vertices = mesh.AddQuads(DrawGenerator.VisibleCount);
-        for (int i = 0; i < vertices.Length; i++)
-            vertices[i] = new UiVertex(glyphs[i].Position * unitsPerPixel, glyphs[i].Color, glyphs[i].Uv);
-    }
+    public override void FillMesh(MeshBuilder mesh) => FillWith(mesh, Content);
 
     public override void UpdateMesh()
     {
@@ -166,6 +155,20 @@ public partial class Text : Graphic, IPreferredSize
         }
         if (!ReferenceEquals(Paint.Texture, MainTexture))
             UpdateMaterial();
+    }
+
+    /// <summary>For texts that show something else than their content, such as that without a mark-up of their own.</summary>
+    protected void FillWith(MeshBuilder mesh, string shown)
+    {
+        TextSettings settings = SettingsFor(RectTransform.Size);
+        DrawGenerator.Populate(shown, settings, this);
+        ReadOnlySpan<TextVertex> glyphs = DrawGenerator.Vertices;
+        float unitsPerPixel = 1 / settings.ScaleFactor;
+
+        mesh.Clear();
+        Span<UiVertex> vertices = mesh.AddQuads(DrawGenerator.VisibleCount);
+        for (int i = 0; i < vertices.Length; i++)
+            vertices[i] = new UiVertex(glyphs[i].Position * unitsPerPixel, glyphs[i].Color, glyphs[i].Uv);
     }
 
     private void SetMeasure<T>(ref T place, T value)

@@ -1,0 +1,42 @@
+using Engine.Scene;
+using Engine.Time;
+
+/// <summary>A date that is picked with wheels, usually one each for year, month and day. It begins at today.</summary>
+public sealed class DatePickerGroup : Component
+{
+    /// <summary>The date that was last picked in any group.</summary>
+    public static DateTime _selectTime;
+
+    public DateTime _minDate = new(1949, 1, 1), _maxDate = new(2050, 1, 1), _selectDate;
+    public List<DatePicker> _datePickerList = [];
+
+    /// <summary>What the last step tried to change: 1 year, 2 month, 3 day.</summary>
+    public int Type = 1;
+
+    /// <summary>The texts in the middle of the wheels.</summary>
+    public string Y = "", M = "", D = "";
+
+    public override void Created() => Init();
+
+    public void Init() => Init(GameClock.LocalNow);
+
+    public void Init(DateTime date)
+    {
+        _selectDate = date;
+        foreach (DatePicker column in _datePickerList)
+        {
+            column.myGroup = this;
+            column.Init();
+            column._onDateUpdate -= onDateUpdate;
+            column._onDateUpdate += onDateUpdate;
+        }
+    }
+
+    /// <summary>Publishes the date and shows it on all wheels.</summary>
+    public void onDateUpdate()
+    {
+        _selectTime = _selectDate;
+        foreach (DatePicker column in _datePickerList)
+            column.RefreshDateList();
+    }
+}

@@ -1,0 +1,37 @@
+using System.Numerics;
+using Engine;
+using Engine.Scene;
+using Engine.UI;
+
+/// <summary>Is dragged up and down within bounds of its anchored position.</summary>
+[NeedsRectTransform]
+public sealed class RestrictYDraging : Component, IDragBegin, IDrag, IDragEnd
+{
+    /// <summary>For scripts.</summary>
+    public SceneObject? one;
+
+    [Authored]
+    private float _minY, _maxY;
+
+    public void SetMin(float y) => _minY = y;
+
+    public void SetMax(float y) => _maxY = y;
+
+    public void OnDrag(PointerEvent eventData)
+    {
+        var own = (RectTransform)Transform;
+        Vector2 at = own.AnchoredPosition;
+        own.AnchoredPosition = at with { Y = Drags.Within(at.Y + Drags.Step(this, eventData).Y, _minY, _maxY) };
+    }
+
+    void IDrag.Drag(PointerEvent pointer) => OnDrag(pointer);
+
+    // It takes the whole drag, so that a list around it hears nothing of it.
+    void IDragBegin.DragBegin(PointerEvent pointer)
+    {
+    }
+
+    void IDragEnd.DragEnd(PointerEvent pointer)
+    {
+    }
+}

@@ -1,0 +1,210 @@
+using System.Collections;
+using System.Numerics;
+using Engine;
+using Engine.Routines;
+using Engine.Scene;
+using Engine.UI;
+
+/// <summary>
+/// Makes a list of any length of the scroll view beside it, for items that are measured only once they are filled. Those near the window
+/// exist, two spacers stand in for the rest, and each step brings in one more. The content needs a row or column layout and must grow.
+/// </summary>
+public sealed partial class VirtualList : Component
+{
+    private const float ShortestInterval = 0.02f;
+
+    /// <summary>Fills an item, whose index is set.</summary>
+    public Action<VirtualListItem>? OnRequestItem;
+    public Action<VirtualListItem>? OnReleaseItem;
+
+    /// <summary>The template for an index; needed when there are several.</summary>
+    public Func<int, int>? GetItemTemplateIndex;
+
+    [Authored]
+    private SceneObject[] _itemTemplates = new SceneObject[1];
+
+    private readonly HashSet<int> _sizeChangingItems = [];
+    private StackLayout _layoutGroup = null!;
+    private LayoutElement _front = null!, _list = null!, _behind = null!;
+    private RoutineHandle? _steps;
+    private float _itemDefaultSize, _spacing;
+    private bool _initialized, _error;
+    private Axis _axis = Axis.Vertical;
+
+    public enum Axis { Horizontal, Vertical }
+
+    /// <summary>Seconds between two steps.</summary>
+    [Authored]
+    public float RequestInterval { get; set; } = 0.05f;
+
+    /// <summary>When that many items exist, each new one releases the one at the other end.</summary>
+    [Authored]
+    public int ItemMaxInsCount { get; set; } = 20;
+
+    /// <summary>Whether a list that stands at its very end is filled from the last item upwards.</summary>
+    [Authored]
+    public bool AllowReverseRequest { get; set; }
+
+    public int ItemCount { get; private set; }
+
+    public ScrollView scrollRect => field ??= this.Get<ScrollView>()!;
+
+    private bool IsVertical => _axis == Axis.Vertical;
+
+    private Vector2 ViewSize => (scrollRect.Viewport != null ? scrollRect.Viewport : (RectTransform)Transform).Rect.Size;
+
+    public override void Enabled() => _steps = RunRoutine(OnUpdate());
+
+    public override void Disabled() => EndRoutine(_steps);
+
+    public override void SizeChanged()
+    {
+        if (_initialized)
+            OnListSizeChanged();
+    }
+
+    public override void Destroying()
+    {
+        OnRequestItem = null;
+        OnReleaseItem = null;
+        GetItemTemplateIndex = null;
+    }
+
+    /// <summary>Only before the first item is shown.</summary>
+    public void SetItemTemplates(SceneObject[]? templates)
+    {
+        if (_initialized)
+            Debug.LogError("[VirtualList] Call SetItemTemplates is not allowed After Warmup.");
+        else if (templates is null)
+            Debug.LogError("[VirtualList] ItemTemplates cannot be null.");
+        else
+            _itemTemplates = templates;
+    }
+
+    /// <summary>Begins anew with that many items. It also lets a list go on that a failed callback has stopped.</summary>
+    public void Rebuild(int itemCount)
+    {
+        ItemCount = 0;
+        if (_initialized)
+        {
+            ReleaseAll();
+            _itemSizes.Clear();
+            SetSizes(front: 0, list: 0, behind: 0);
+        }
+
+        _error = false;
+        AddItems(itemCount);
+    }
+
+    public void ClearList() => Rebuild(0);
+
+    public void AddItems(int count)
+    {
+        count = Math.Max(0, count);
+        ItemCount += count;
+        if (!_initialized)
+            return;
+
+        _itemSizes.AddRange(Enumerable.Repeat(_itemDefaultSize, count));
+        Grow(_behind, _itemDefaultSize * count);
+    }
+
+    public void ForceRebuildLayout() => LayoutGroup.RebuildNow(scrollRect.Content);
+
+    /// <summary>While set, that item is measured in every step.</summary>
+    public void NotifyItemSizeChanging(int index, bool isChanging)
+    {
+        if (!isChanging)
+            _sizeChangingItems.Remove(index);
+        else if (index >= 0 && index < ItemCount)
+            _sizeChangingItems.Add(index);
+    }
+
+    public void NotifyItemSizeChanged(SceneObject sceneObject) => Measure(_items.Find(item => item.sceneObject == sceneObject));
+
+    public void NotifyItemSizeChanged(int index) => Measure(_items.Find(item => item.Index == index));
+
+    private IEnumerator OnUpdate()
+    {
+        while (true)
+        {
+            yield return Yielders.GetWaitForSeconds(Math.Max(RequestInterval, ShortestInterval));
+            if (!_error && !_initialized && ItemCount > 0)
+                Initialize();
+
+            if (_error || !_initialized || ItemCount == 0)
+                continue;
+
+            foreach (VirtualListItem item in _items)
+            {
+                if (_sizeChangingItems.Contains(item.Index))
+                    Measure(item);
+            }
+
+            TryRequestItem(IsVertical ? 1 - scrollRect.VerticalPosition : scrollRect.HorizontalPosition);
+        }
+    }
+
+    private void Initialize()
+    {
+        if (GetItemTemplateIndex is null && _itemTemplates.Length > 1)
+        {
+            Fail("[VirtualList] Must call RegGetItemTemplateIndex.");
+            return;
+        }
+
+        _layoutGroup = scrollRect.Content!.Get<StackLayout>()!;
+        _axis = _layoutGroup is ColumnLayout ? Axis.Vertical : Axis.Horizontal;
+        _front = CreatLayoutElement("Front");
+        _list = CreatLayoutElement("InnerList");
+        _behind = CreatLayoutElement("Behind");
+        OnListSizeChanged();
+        TransformLayoutGroup();
+
+        _releasedItems = [.. _itemTemplates.Select(_ => new Queue<VirtualListItem>())];
+        VirtualListItem sample = CreatItem(0);
+        sample.CalculateSize(_spacing, IsVertical);
+        _itemDefaultSize = sample.Size;
+        Park(sample);
+
+        _initialized = true;
+        Rebuild(ItemCount);
+    }
+
+    private LayoutElement CreatLayoutElement(string name)
+    {
+        var element = new SceneObject(name, typeof(RectTransform)).Add<LayoutElement>();
+        element.Transform.SetParent(scrollRect.Content, keepWorld: false);
+        return element;
+    }
+
+    /// <summary>The inner list takes over the spacing, so that the spacers sit flush.</summary>
+    private void TransformLayoutGroup()
+    {
+        StackLayout inner = IsVertical ? _list.Owner.Add<ColumnLayout>() : _list.Owner.Add<RowLayout>();
+        _spacing = _layoutGroup.Spacing;
+        inner.Spacing = _spacing;
+        inner.ChildAlignment = _layoutGroup.ChildAlignment;
+        inner.ExpandWidth = _layoutGroup.ExpandWidth;
+        inner.ExpandHeight = _layoutGroup.ExpandHeight;
+        _layoutGroup.Spacing = 0;
+    }
+
+    private void OnListSizeChanged()
+    {
+        Insets padding = _layoutGroup.Padding;
+        foreach (LayoutElement element in (ReadOnlySpan<LayoutElement>)[_front, _list, _behind])
+        {
+            if (IsVertical)
+                element.PreferredWidth = ViewSize.X - padding.Left - padding.Right;
+            else
+                element.PreferredHeight = ViewSize.Y - padding.Top - padding.Bottom;
+        }
+    }
+
+    private void Fail(string message)
+    {
+        Debug.LogError(message);
+        _error = true;
+    }
+}

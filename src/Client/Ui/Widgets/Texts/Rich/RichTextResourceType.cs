@@ -1,0 +1,5 @@
+/// <summary>What the <see cref="RichTextResourceManager"/> pools.</summary>
+public enum RichTextResourceType
+{
+    Image,
+}
