@@ -6,21 +6,26 @@ public static class Controls
     private static readonly TextStyle TabStyle = TextStyle.Name with { Color = Color.FromRgb(0xC9D6E8) };
 
     /// <summary>A gold line on which tabs stand; add them with <see cref="Tab"/>.</summary>
-    public static ToggleGroup Tabs(this Component parent, string name, float width, float height = 50)
+    public static TabGroup Tabs(this Component parent, string name, float width, float height = 50)
     {
         var tabs = parent.Child(name).Sized(width, height);
         tabs.Stripe("Line", Palette.Gold).At(-6, height - 1, width + 12, 4).Widen();
-        return tabs.Add<ToggleGroup>();
+        return tabs.Add<TabGroup>();
     }
 
-    /// <summary>The next tab; the first is chosen. Parts: "Label", and "Chosen/Label" with the same text.</summary>
-    public static Toggle Tab(this ToggleGroup tabs, string name, string text, float width)
+    /// <summary>The next tab; the first is selected. Parts: "Label", and "Chosen/Label" with the same text.</summary>
+    public static TabButton Tab(this TabGroup tabs, string name, string text, float width)
     {
-        var before = tabs.GetAllBelow<Toggle>(inactive: true);
         float height = tabs.Area().Rect.Height;
-        var tab = tabs.Skin(name, "tab").At(before.Sum(other => other.Area().Rect.Width + 8), 0, width, height);
-        tab.Transform.SiblingIndex = before.Length;
-        return tab.Choice(tabs, "tab-chosen", text, TabStyle with { Size = height < 44 ? 18 : 20 }, isOn: before.Length == 0);
+        var plate = tabs.Skin(name, "tab").At(tabs.Buttons.Sum(other => other!.Area().Rect.Width + 8), 0, width, height);
+        plate.Transform.SiblingIndex = tabs.ButtonCount;
+        var tab = plate.Add<TabButton>();
+        var chosen = plate.Captioned("tab-chosen", text, TabStyle with { Size = height < 44 ? 18 : 20 });
+        tab.selectedImage = chosen.Shown(false).Area();
+        tab.button = plate.Pressable(shrinks: false);
+        tabs.Buttons = [.. tabs.Buttons, tab];
+        tabs.SelectedIndex = 0;
+        return tab;
     }
 
     /// <summary>Small plates side by side of which one is lit, named "0", "1" and so on. Their parts are those of a tab.</summary>
@@ -108,12 +113,16 @@ public static class Controls
     }
 
     /// <summary>Makes one choice of a group of the plate, which is covered by that skin while it is chosen.</summary>
-    public static Toggle Choice(this Image plate, ToggleGroup group, string chosenSkin, string text, TextStyle style, bool isOn)
+    public static Toggle Choice(this Image plate, ToggleGroup group, string chosenSkin, string text, TextStyle style, bool isOn) =>
+        plate.Solid().AsToggle(plate.Captioned(chosenSkin, text, style), isOn).With(toggle => toggle.Group = group);
+
+    /// <summary>Writes the text on the plate and on a second skin "Chosen" over it, which it answers.</summary>
+    private static OImage Captioned(this Image plate, string chosenSkin, string text, TextStyle style)
     {
         plate.Label("Label", text, style).Fill(6, 0).Centered().Shrinking();
         var chosen = plate.Skin("Chosen", chosenSkin);
         chosen.Label("Label", text, style with { Color = Palette.Seal }).Fill(6, 0).Centered().Shrinking();
-        return plate.Solid().AsToggle(chosen, isOn).With(toggle => toggle.Group = group);
+        return chosen;
     }
 
     private static Toggle AsToggle(this Component widget, Image mark, bool isOn) =>

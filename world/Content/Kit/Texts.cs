@@ -8,10 +8,14 @@ public static class Texts
 
     /// <summary>One line that fills its parent, at the left and in the middle of its height.</summary>
     /// <param name="content">"@Key" shows that text of the table, and follows the language while the label lives.</param>
-    public static OText Label(this Component parent, string name, string content, TextStyle? style = null)
+    public static OText Label(this Component parent, string name, string content, TextStyle? style = null) =>
+        parent.Label<OText>(name, content, style);
+
+    /// <summary>The same with another kind of text, such as <see cref="RichText"/>.</summary>
+    public static T Label<T>(this Component parent, string name, string content, TextStyle? style = null) where T : Text
     {
         style ??= TextStyle.Body;
-        var text = parent.Child(name).Add<OText>();
+        var text = parent.Child(name).Add<T>();
         if (content is ['@', _, ..])
             text.Add<Language>().With(label => (label.key, label.font) = (Refer.Text(content[1..]), FontType.DoNotChange));
         else
@@ -29,7 +33,10 @@ public static class Texts
 
     /// <summary>Running text that wraps at its width and begins at the top.</summary>
     public static OText Paragraph(this Component parent, string name, string content, TextStyle? style = null) =>
-        parent.Label(name, content, style).Aligned(Anchor.UpperLeft).With(text =>
+        parent.Paragraph<OText>(name, content, style);
+
+    public static T Paragraph<T>(this Component parent, string name, string content, TextStyle? style = null) where T : Text =>
+        parent.Label<T>(name, content, style).Aligned(Anchor.UpperLeft).With(text =>
         {
             text.HorizontalOverflow = HorizontalOverflow.Wrap;
             text.LineSpacing = 1.08f;

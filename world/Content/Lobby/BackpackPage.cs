@@ -3,6 +3,8 @@ namespace Velquin.Content.Lobby;
 /// <summary>The window of the backpack.</summary>
 internal static class BackpackPage
 {
+    private const int Columns = 6, Side = 72, Gap = 19;
+
     [Template(LobbyModule.BackpackId)]
     private static void Page(RectTransform page)
     {
@@ -11,7 +13,6 @@ internal static class BackpackPage
         tabs.Tab("All", "@Backpack.All", 110);
         tabs.Tab("Supplies", "@Backpack.Supplies", 130);
         tabs.Tab("Gear", "@Backpack.Gear", 110);
-        var grid = window.ScrollView("Items", 556, 376).At(36, 126).Content!.InGrid(72, 72, spacing: 19, padding: 9).Growing();
 
         var card = window.Well("Card").At(610, 66, 312, 434);
         var detail = card.Child("Detail");
@@ -21,9 +22,9 @@ internal static class BackpackPage
         page.DrivenBy(new BackpackWindow
         {
             tabs = tabs,
-            slot = grid.Slot("Slot", 0).Shown(false).AsPart(),
+            grid = Grid(window.ScrollView("Items", 556, 376).At(36, 126)),
             detail = detail.Owner,
-            nothing = card.Label("Nothing", "@Backpack.Empty", TextStyle.Muted).Centered().Owner,
+            nothing = card.Placeholder("Nothing", NoMessageWrapper.PictureType.Fish, "Backpack.Empty"),
             picture = detail.Slot("Picture", 0).Around(156, 82).Scaled(1.4f).AsPart(pressable: false),
             name = detail.Label("Name", "", TextStyle.Name with { Size = 24 }).At(16, 146, 280, 32).Centered().Shrinking(),
             owned = detail.Label("Owned", "", TextStyle.Muted).At(16, 180, 280, 24).Centered(),
@@ -32,5 +33,18 @@ internal static class BackpackPage
             use = detail.Button("Use", "@Backpack.Use", ButtonKind.Lit, 190, 54).Around(156, 384),
             reward = card.Child("Sparks").At(66, 60, 180, 100).AsReward(flare),
         });
+    }
+
+    private static TidalGridListControl Grid(ScrollView view)
+    {
+        var row = view.Child("Row").Sized(Columns * (Side + Gap) - Gap, Side).Shown(false).Add<TidalGridCell>();
+        row.tidalTempletes = [.. Enumerable.Range(0, Columns).Select(column =>
+            row.Slot("Slot", 0).At(column * (Side + Gap), 0).With(slot => slot.AsPart()).Add<TidalGridCellTemplete>())];
+
+        var grid = view.Add<TidalGridListControl>();
+        grid.scroller = view.Recycling(spacing: Gap, padding: 9);
+        grid.cellViewTemplate = row;
+        grid.gridCount = Columns;
+        return grid;
     }
 }

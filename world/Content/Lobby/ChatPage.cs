@@ -1,3 +1,5 @@
+using Engine.Graphics;
+
 namespace Velquin.Content.Lobby;
 
 /// <summary>The window of the chat.</summary>
@@ -12,17 +14,27 @@ internal static class ChatPage
         var tabs = window.Tabs("Tabs", 716, 46).At(42, 62);
         tabs.Tab("World", "@Chat.World", 120);
         tabs.Tab("Cross", "@Chat.Cross", 120);
-        var well = window.Well("Well").At(36, 120, 728, 402);
-        var view = well.ScrollView("Lines", 700, 386).At(18, 8);
+        var well = window.Well("Well").At(36, 120, 728, 350);
+        var view = well.ScrollView("Lines", 700, 334).At(18, 8);
+        var row = view.Child("Line").At(0, 0, 690, 80).Hinged(Anchor.UpperLeft).Shown(false);
+        var lines = view.Add<ChatLoopListControll>();
+        lines.scroller = view.Recycling(spacing: 0, padding: 0);
+        lines.cellViewTemplate = row.Add<CellView>();
+
+        var faces = window.Child("Faces").At(36, 478, 728, 50).InRow(spacing: 17, alignment: Anchor.MiddleCenter);
+        foreach (string face in ChatMarkup.Faces)
+            faces.Picture(face, Catalog.Get<Sprite>(ChatMarkup.PathOf(face))).Sized(44, 44).Pressable();
+
 
         var field = window.Field("Field", "@Chat.Prompt", 572, 50).At(36, 536);
         field.CharacterLimit = LongestMessage;
         page.DrivenBy(new ChatWindow
         {
             tabs = tabs,
-            view = view,
-            bubble = Bubble(view.Content!.Child("Line").At(0, 0, 690, 80).Hinged(Anchor.UpperLeft).Shown(false)),
-            quiet = well.Label("Quiet", "@Chat.Quiet", TextStyle.Muted with { Size = 18 }).Centered().Owner,
+            lines = lines,
+            faces = faces,
+            bubble = Bubble(row),
+            quiet = well.Placeholder("Quiet", NoMessageWrapper.PictureType.Fish, "Chat.Quiet"),
             field = field,
             send = window.Button("Send", "@Chat.Send", ButtonKind.Lit, 140, 48).At(622, 534),
         });
@@ -44,7 +56,7 @@ internal static class ChatPage
             note = header.Label("Note", "", TextStyle.Muted with { Size = 14 }),
             bubble = bubble.Area(),
             ownSkin = bubble.Skin("Own", "row-chosen").Owner,
-            text = bubble.Paragraph("Text", "", TextStyle.Body with { Size = 18 }).Fill(16, 9).Plain(),
+            text = bubble.Paragraph<NewEmojiText>("Text", "", TextStyle.Body with { Size = 18 }).Fill(16, 9).Solid(),
         });
     }
 }

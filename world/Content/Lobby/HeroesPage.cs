@@ -1,3 +1,5 @@
+using Velquin.Content.Figures;
+
 namespace Velquin.Content.Lobby;
 
 /// <summary>The window of the heroes.</summary>
@@ -63,8 +65,8 @@ internal static class HeroesPage
     {
         var flare = stage.Glow("Flare", Palette.Glow.WithAlpha(0)).Sized(440, 440).Around(220, 390);
         flare.Transform.MoveFirst();
-        var figure = stage.Part<RectTransform>("Feet").Standing("Hero", 1.32f, -16, 0);
-        var touch = stage.Block("Touch", Color.Clear).At(110, 250, 220, 310).Pressable(shrinks: false);
+        var feet = stage.Part<RectTransform>("Feet").Child("Hero").Sized(0, 0).Around(-16, 0).Scaled(1.32f);
+        feet.Skin("Shadow", "disc").Sized(88, 16).On(Anchor.MiddleCenter, 0, 1).Tinted(Palette.Ink.WithAlpha(0.45f));
 
         var gear = stage.Child("Gear");
         for (int place = 0; place < 6; place++)
@@ -75,8 +77,7 @@ internal static class HeroesPage
         power.Label("Label", "@Heroes.Power", TextStyle.Muted).Fill(42, 0);
         return stage.DrivenBy(new HeroStagePart
         {
-            figure = figure,
-            touch = touch,
+            figure = feet.Child("Figure").Scaled(1 / Cast.Magnification).Add<RoleWarrior>(),
             reward = stage.Child("Sparks").At(70, 260, 300, 290).AsReward(flare),
             gear = gear,
             name = stage.Lintel("Name", "", 232).Around(220, 36).Part<Text>("Label"),

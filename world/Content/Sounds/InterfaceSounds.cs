@@ -6,7 +6,7 @@ namespace Velquin.Content.Sounds;
 /// <summary>The small sounds of the screens: wood, paper and bells, all in the five-tone scale of the music.</summary>
 internal static class InterfaceSounds
 {
-    private const string Bundle = "audio/_default/";
+    public const string Bundle = "audio/_default/";
 
     [Assets]
     private static void Add()

@@ -8,4 +8,11 @@ public sealed class LobbyModule
 
     // The filter lets everything pass until its lists have loaded, which its first use sets off.
     public void __Init() => _ = SystemUtil.filterWord;
+
+    /// <summary>Follows a link: closes the window that it stood in, and opens another.</summary>
+    public static void Leave(SceneObject window, string forId, ParamDataBusFull? data = null)
+    {
+        window.Get<UIWin>()!.Close();
+        UIManager.OpenWinDirectly(forId, data: data);
+    }
 }

@@ -3,18 +3,11 @@ public static class PartExtensions
 {
     public static void Show(this Image image, string spritePath) => GraphicSetter.SetImageBySetter(spritePath, image);
 
-    /// <summary>Calls back with the number of the tab that has been chosen.</summary>
-    public static void OnChosen(this ToggleGroup tabs, Action<int> choose)
+    /// <summary>Shows or hides the placeholder of an empty list.</summary>
+    public static void ShowIf(this NoMessageWrapper placeholder, bool isEmpty)
     {
-        foreach (var (number, tab) in tabs.GetAllBelow<Toggle>(inactive: true).Index())
-        {
-            tab.Changed.Add(isOn =>
-            {
-                if (!isOn)
-                    return;
-                AudioPlayer.Play("UI_click_button.ogg");
-                choose(number);
-            });
-        }
+        // The first activation creates it, whereupon it hides itself.
+        placeholder.Owner.Active = isEmpty;
+        placeholder.Owner.Active = isEmpty;
     }
 }

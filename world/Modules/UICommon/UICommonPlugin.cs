@@ -8,6 +8,7 @@ public sealed class UICommonPlugin
     public void __Init()
     {
         QualitySettings.Restore();
+        RichTextSprites.Supply();
         Global.assets.LoadScreenAssets();
         GlobalScrollingTips.Instance.Initialize();
 

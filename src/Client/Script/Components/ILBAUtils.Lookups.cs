@@ -59,6 +59,8 @@ public static partial class ILBAUtils
     public static DynamicCanvasSortOrder? ILBA_GetComponent_DynamicCanvasSortOrder(SceneObject? obj) =>
         ILBA_GetComponent<DynamicCanvasSortOrder>(obj);
 
+    public static EmptyForRaycast? ILBA_GetComponent_EmptyForRaycast(SceneObject? obj) => ILBA_GetComponent<EmptyForRaycast>(obj);
+
     public static Graphic? ILBA_GetComponent_Graphic(SceneObject? obj) => ILBA_GetComponent<Graphic>(obj);
 
     public static CanvasInput? ILBA_GetComponent_GraphicRaycaster(SceneObject? obj) => ILBA_GetComponent<CanvasInput>(obj);
@@ -91,6 +93,8 @@ public static partial class ILBAUtils
 
     public static OutlineEffect? ILBA_GetComponent_Outline(SceneObject? obj) => ILBA_GetComponent<OutlineEffect>(obj);
 
+    public static PanelDragControl? ILBA_GetComponent_PanelDragControl(SceneObject? obj) => ILBA_GetComponent<PanelDragControl>(obj);
+
     public static ParticleProperty? ILBA_GetComponent_ParticleProperty(SceneObject? obj) => ILBA_GetComponent<ParticleProperty>(obj);
 
     public static RawImage? ILBA_GetComponent_RawImage(SceneObject? obj) => ILBA_GetComponent<RawImage>(obj);
@@ -111,10 +115,15 @@ public static partial class ILBAUtils
 
     public static UICommonWindow? ILBA_GetComponent_UICommonWindow(SceneObject? obj) => ILBA_GetComponent<UICommonWindow>(obj);
 
+    public static UIDragCollisionDetectGroup? ILBA_GetComponent_UIDragCollisionDetectGroup(SceneObject? obj) =>
+        ILBA_GetComponent<UIDragCollisionDetectGroup>(obj);
+
     public static UIFlutterEffect? ILBA_GetComponent_UIFlutterEffect(SceneObject? obj) => ILBA_GetComponent<UIFlutterEffect>(obj);
 
     public static UINewMsgHintListener? ILBA_GetComponent_UINewMsgHintListener(SceneObject? obj) =>
         ILBA_GetComponent<UINewMsgHintListener>(obj);
+
+    public static UITextOutline? ILBA_GetComponent_UITextOutline(SceneObject? obj) => ILBA_GetComponent<UITextOutline>(obj);
 
     public static UIWin? ILBA_GetComponent_UIWin(SceneObject? obj) => ILBA_GetComponent<UIWin>(obj);
 

@@ -18,9 +18,9 @@ internal static class ControlsPage
         toggles.CheckBox("Hung", "Hang the lantern", 210, isOn: true).At(14, 180).Drives(image => image.Owner.Active, lantern);
 
         var groups = controls.Card("One of a group", 2, 0);
-        var tabs = groups.Tabs("Tabs", 216, 40).At(10, 10);
-        foreach (string icon in (string[])["sabre", "helm", "boots"])
-            tabs.Tab(icon, icon, 66).Drives(image => image.IsEnabled, groups.Icon(icon, icon, 96).Around(118, 120));
+        var gear = groups.Segments("Gear", 70, "sabre", "helm", "boots").At(13, 10);
+        foreach (var (number, icon) in ((string[])["sabre", "helm", "boots"]).Index())
+            gear.Part<Toggle>($"{number}").Drives(image => image.IsEnabled, groups.Icon(icon, icon, 96).Around(118, 120));
         groups.Segments("Speed", 70, "x1", "x2", "x4").At(13, 190);
 
         var sliders = controls.Card("Sliders", 0, 1, columns: 2);

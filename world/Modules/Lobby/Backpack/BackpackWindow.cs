@@ -7,14 +7,15 @@ public sealed class BackpackWindow : LivePart
     /// <summary>What the tabs show, in their order; none stands for everything.</summary>
     private static readonly ITEM_CATEGORY[] Categories = [ITEM_CATEGORY.None, ITEM_CATEGORY.Normalitem, ITEM_CATEGORY.Equip];
 
-    public required ToggleGroup tabs;
-    public required SlotPart slot, picture;
-    public required SceneObject detail, nothing;
+    public required TabGroup tabs;
+    public required TidalGridListControl grid;
+    public required SlotPart picture;
+    public required SceneObject detail;
+    public required NoMessageWrapper nothing;
     public required Text name, owned, description, effect;
     public required Button use;
     public required RewardPart reward;
 
-    private PartList<SlotPart> _slots = null!;
     private ITEM_CATEGORY _category;
     private ItemBase? _chosen;
 
@@ -22,13 +23,14 @@ public sealed class BackpackWindow : LivePart
 
     public void OnCreate()
     {
-        _slots = new(slot);
+        grid.FlushData();
         use.Clicked.Add(Use);
-        tabs.OnChosen(number =>
+        tabs.onChanged = number =>
         {
             (_category, _chosen) = (Categories[number], null);
             Refresh();
-        });
+            grid.scroller.ScrollPosition = 0;
+        };
     }
 
     protected override void Refresh()
@@ -39,10 +41,15 @@ public sealed class BackpackWindow : LivePart
                 .Where(stack => _category == ITEM_CATEGORY.None || ItemConfigManager.Instance.ItemType(stack.Id) == _category),
         ];
         _chosen ??= stacks.FirstOrDefault();
-        _slots.Show(Enumerable.Range(0, Math.Max(stacks.Length, LeastSlots)).Select(stacks.ElementAtOrDefault), ShowStack);
+        grid.CleanData();
+        for (int first = 0; first < Math.Max(stacks.Length, LeastSlots); first += grid.gridCount)
+            grid.AddData(stacks.Skip(first).Take(grid.gridCount).ToArray(), ShowRow);
+
+        grid.scroller.ReloadTest();
 
         // What is used up stays chosen: a click too many must not use whatever comes next.
-        (detail.Active, nothing.Active) = (_chosen != null, _chosen == null);
+        detail.Active = _chosen != null;
+        nothing.ShowIf(_chosen == null);
         if (_chosen != null)
             ShowDetail(Rows.Get<ITEM_CONF>(_chosen.Id), Array.Find(stacks, IsChosen)?.Num ?? 0);
     }
@@ -54,6 +61,12 @@ public sealed class BackpackWindow : LivePart
         if (sceneObject != null)
             reward.Play();
     });
+
+    private void ShowRow(TidalGridCell row)
+    {
+        foreach (var (column, slot) in row.tidalTempletes.Index())
+            ShowStack(On<SlotPart>(slot.Owner), ((ItemBase[])row.data!).ElementAtOrDefault(column));
+    }
 
     private void ShowStack(SlotPart place, ItemBase? stack)
     {

@@ -5,11 +5,13 @@ public sealed class ChatBubblePart : Part
 
     public required HeadImage head;
     public required SceneObject portrait, newsSign, ownSkin;
-    public required Text speaker, note, text;
+    public required Text speaker, note;
+    public required NewEmojiText text;
     public required RectTransform bubble;
 
-    /// <summary>Answers the height that it takes.</summary>
-    public float Show(ChatLine line, float top)
+    public void OnCreate() => text.EmojiFillHandler = (image, path, _) => image.Show(path);
+
+    public void Show(ChatLine line)
     {
         (portrait.Active, newsSign.Active, ownSkin.Active) = (!line.IsNews, line.IsNews, line.IsOwn);
         head.Show(line.Message.Head);
@@ -17,15 +19,18 @@ public sealed class ChatBubblePart : Part
         speaker.Content = line.IsNews ? Words.Of("Chat.System") : line.Speaker;
         note.Content = line.IsNews ? time : $"{Words.Level(line.Message.Level)}   {time}";
         note.RectTransform.AnchoredPosition = note.RectTransform.AnchoredPosition with { X = speaker.PreferredWidth + 12 };
+        Fit(line);
+    }
 
-        // The text fills the bubble but for a margin, and its height follows from its width.
-        text.Content = line.Text;
+    /// <summary>Gives the bubble the words and their size, and answers the height of the whole line.</summary>
+    public float Fit(ChatLine line)
+    {
+        // The text fills the bubble but for a margin, is never wider than that, and its height follows from its width.
+        text.Content = ChatMarkup.Of(line.Text);
         Vector2 margin = -text.RectTransform.SizeDelta;
-        bubble.SizeDelta = bubble.SizeDelta with { X = Math.Min(MathF.Ceiling(text.PreferredWidth) + 2, WidestText) + margin.X };
+        bubble.SizeDelta = bubble.SizeDelta with { X = WidestText + margin.X };
+        bubble.SizeDelta = bubble.SizeDelta with { X = MathF.Ceiling(text.PreferredWidth) + 2 + margin.X };
         bubble.SizeDelta = bubble.SizeDelta with { Y = MathF.Ceiling(text.PreferredHeight) + margin.Y };
-
-        var area = (RectTransform)sceneObject.Transform;
-        area.AnchoredPosition = area.AnchoredPosition with { Y = -top };
         return bubble.SizeDelta.Y - bubble.AnchoredPosition.Y + Gap;
     }
 }

@@ -7,7 +7,7 @@ public sealed record ChatLine(CHAT_CHANNEL_TYPE Channel, DbChatMessage Message)
 
     /// <summary>
     /// On one line and through the word filter. News come as two text keys, the sentence and its subject, and are worded here.
-    /// Other players wrote part of this, so it belongs into labels that read no mark-up.
+    /// Other players wrote part of this, so it belongs into labels that read no mark-up, or through <see cref="ChatMarkup"/>.
     /// </summary>
     public string Text => OneLine(IsNews && Message.Message.Split(' ') is [var sentence, var subject]
         ? Words.Of(sentence, Message.SenderName, Words.Of(subject), Message.Param1)

@@ -5,49 +5,79 @@ public sealed class ChatWindow : LivePart
 {
     private const float NearTheEnd = 40;
 
-    public required ToggleGroup tabs;
-    public required ScrollView view;
+    public required TabGroup tabs;
+    public required ChatLoopListControll lines;
+
+    /// <summary>The list's hidden pattern, which also measures the lines.</summary>
     public required ChatBubblePart bubble;
-    public required SceneObject quiet;
+    public required NoMessageWrapper quiet;
+
+    /// <summary>Its children are buttons, named as their faces are typed.</summary>
+    public required Transform faces;
     public required InputField field;
     public required Button send;
 
-    private PartList<ChatBubblePart> _bubbles = null!;
     private bool _isCross;
 
     protected override string[] Keys => [ChatLog.Key];
 
-    private float Overhang => Math.Max(view.Content!.Rect.Height - view.Viewport!.Rect.Height, 0);
+    private TidalScroller Scroller => lines.scroller;
 
     public void OnCreate()
     {
-        _bubbles = new(bubble);
+        lines.FlushData();
         send.Clicked.Add(Send);
         field.Submitted.Add(_ => Send());
-        tabs.OnChosen(number =>
+        foreach (Button face in faces.GetAllBelow<Button>(inactive: true))
+            face.Clicked.Add(() => TypeFace(face.Name));
+
+        tabs.onChanged = number =>
         {
             _isCross = number == 1;
             Refresh();
             ScrollToEnd();
-        });
+        };
     }
+
+    // Only now has the list been created.
+    public void OnStart() => Refresh();
 
     public void OnFirstRender() => field.BeginEditing();
 
     protected override void Refresh()
     {
         // Whoever has scrolled back to read is left there, unless they speak themselves.
-        bool follows = view.Content!.AnchoredPosition.Y >= Overhang - NearTheEnd;
-        ChatLine[] lines = [.. ChatLog.Current.Lines.Where(line => line.Channel == ChanneltypeCrossChat == _isCross)];
-        float height = 0;
-        _bubbles.Show(lines, (part, line) => height += part.Show(line, top: height));
-        view.Content.SizeDelta = view.Content.SizeDelta with { Y = height };
-        quiet.Active = lines.Length == 0;
-        if (follows || lines is [.., { IsOwn: true }])
+        bool follows = Scroller.ScrollPosition >= Scroller.ScrollSize - NearTheEnd;
+        ChatLine[] heard = [.. ChatLog.Current.Lines.Where(line => line.Channel == ChanneltypeCrossChat == _isCross)];
+        lines.CleanData();
+        foreach (ChatLine line in heard)
+            lines.AddNewRow(new Data { data = line, cellSize = bubble.Fit(line) }, ShowLine);
+
+        Scroller.ReloadTest();
+        quiet.ShowIf(heard.Length == 0);
+        if (follows || heard is [.., { IsOwn: true }])
             ScrollToEnd();
     }
 
-    private void ScrollToEnd() => view.Content!.AnchoredPosition = view.Content.AnchoredPosition with { Y = Overhang };
+    private void ShowLine(CellView row)
+    {
+        var part = On<ChatBubblePart>(row.Owner);
+        part.Show((ChatLine)row.data!);
+        part.text.HyperLinkClick = name =>
+            LobbyModule.Leave(sceneObject, LobbyModule.HeroesId, new ParamDataBusFull { uInt0 = ChatMarkup.HeroNamed(name) });
+    }
+
+    private void ScrollToEnd() => Scroller.ScrollPosition = Scroller.ScrollSize;
+
+    private void TypeFace(string face)
+    {
+        string typed = $"{field.Content}[{face}]";
+        if (typed.Length <= field.CharacterLimit)
+            field.Content = typed;
+
+        field.BeginEditing();
+        field.Select(field.Content.Length, field.Content.Length);
+    }
 
     private void Send()
     {

@@ -7,8 +7,7 @@ public sealed class HeroStagePart : Part
     private static readonly ITEM_TYPE[] Worn =
         [ITEM_TYPE.EquipWeapon, ITEM_TYPE.EquipHelmet, ITEM_TYPE.EquipArmor, ITEM_TYPE.EquipBoots, ITEM_TYPE.GodEquip];
 
-    public required FigurePart figure;
-    public required Button touch;
+    public required RoleWarrior figure;
     public required Text name, power, gain;
     public required Image tribe, calling;
     public required RewardPart reward;
@@ -17,11 +16,11 @@ public sealed class HeroStagePart : Part
     private Counter? _power;
     private (ulong Serial, ulong Power) _shown;
 
-    public void OnCreate() => touch.Clicked.Add(() => figure.Perform("attack"));
+    public void OnCreate() => figure.AddClickEvent(PointerEventKind.Click, () => figure.PlayAnimation("attack", loop: false));
 
     public void Show(HeroItem hero, HERONEW_CONF row)
     {
-        figure.Show(hero);
+        figure.SetUpRoleNotEffects(row, isFlip: false, scaleFactor: 1, hero.BasePartData!.StarLevel, "appear");
         name.Content = Words.Of(row.Name);
         (_power ??= new(power, Words.Number)).Show((long)hero.PowerCache, hero.BasePartData!.Sid);
         tribe.Show(Rows.Get<TRIBE_CONF>(row.Tribe).Icon);
@@ -39,7 +38,7 @@ public sealed class HeroStagePart : Part
     /// <summary>The hero has risen: a pose, a flare of the lamp, and the gain in power floats up.</summary>
     public void Celebrate()
     {
-        figure.Perform("skill_2");
+        figure.PlayAnimation("skill_2", loop: false);
         reward.Play();
         RewardPart.Lift(gain, Vector2.Zero, GainRise);
     }

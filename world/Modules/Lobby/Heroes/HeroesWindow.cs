@@ -3,7 +3,7 @@ public sealed class HeroesWindow : LivePart
 {
     public required RosterEntryPart rosterEntry;
     public required HeroStagePart stage;
-    public required ToggleGroup tabs;
+    public required TabGroup tabs;
 
     /// <summary>Its children are the pages, in the order of the tabs.</summary>
     public required Transform pages;
@@ -32,11 +32,18 @@ public sealed class HeroesWindow : LivePart
         _order = [.. Own.Heroes.OrderByDescending(hero => hero.PowerCache).Select(hero => hero.BasePartData!.Sid)];
         _chosen = _order.FirstOrDefault();
         raise.Clicked.Add(Raise);
-        tabs.OnChosen(number =>
+        tabs.onChanged = number =>
         {
             for (int page = 0; page < pages.ChildCount; page++)
                 pages.Child(page).Owner.Active = page == number;
-        });
+        };
+    }
+
+    /// <param name="data">May name the hero to begin with: <c>uInt0</c> is the id of its row.</param>
+    public void OnOpen(ParamDataBusFull? data)
+    {
+        if (Own.Heroes.FirstOrDefault(hero => hero.BasePartData!.Hid == data?.uInt0) is { } named)
+            Choose(named.BasePartData!.Sid);
     }
 
     protected override void Refresh()

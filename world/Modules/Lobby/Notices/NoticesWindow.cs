@@ -1,31 +1,53 @@
 /// <summary>The notice board. A notice counts as read once it has been open.</summary>
 public sealed class NoticesWindow : LivePart
 {
-    public required NoticeRowPart row;
-    public required SceneObject sheet, nothing;
-    public required Text title, text, sender;
+    public required VirtualList list;
+    public required SceneObject sheet;
+    public required NoMessageWrapper nothing;
+    public required Text title, sender;
+    public required RichText text;
 
-    private PartList<NoticeRowPart>? _rows;
+    private readonly List<VirtualListItem> _rows = [];
     private DbMailItem[]? _notices;
     private DbMailItem? _chosen;
 
     protected override string[] Keys => [];
+
+    public void OnCreate()
+    {
+        // A link in a notice names a window of the lobby.
+        text.SetListener((_, window) => LobbyModule.Leave(sceneObject, window!));
+        list.OnReleaseItem = row => _rows.Remove(row);
+        list.OnRequestItem = row =>
+        {
+            _rows.Add(row);
+            ShowRow(row);
+        };
+    }
 
     public void OnOpen(ParamDataBusFull? data) => ServerRequests.Ask<MailGetRsp>(new MailGetReq(), answer =>
     {
         if (sceneObject == null)
             return;
         _notices = [.. answer.MailList];
+        list.Rebuild(_notices.Length);
         Choose(Array.Find(_notices, notice => !notice.Readed) ?? _notices.FirstOrDefault());
     });
 
     protected override void Refresh()
     {
-        (_rows ??= new(row)).Show(_notices ?? [], (part, notice) => part.Show(notice, notice == _chosen, Choose));
-        (sheet.Active, nothing.Active) = (_chosen != null, _notices is []);
+        _rows.ForEach(ShowRow);
+        sheet.Active = _chosen != null;
+        nothing.ShowIf(_notices is []);
 
         var wording = Rows.Get<MAIL_CONF>(_chosen?.TemplateId ?? 0);
         (title.Content, text.Content, sender.Content) = (Words.Of(wording.Title), Words.Of(wording.Content), Words.Of(wording.Name));
+    }
+
+    private void ShowRow(VirtualListItem row)
+    {
+        DbMailItem notice = _notices![row.Index];
+        On<NoticeRowPart>(row.sceneObject).Show(notice, notice == _chosen, Choose);
     }
 
     private void Choose(DbMailItem? notice)

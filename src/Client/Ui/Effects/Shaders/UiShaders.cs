@@ -26,6 +26,8 @@ public static class UiShaders
     public const string Dissolve = "Custom/UIDissolve";
     public const string Scrolling = "Custom/UIScrolling";
     public const string Scenery = "Custom/Scenery";
+    public const string TypeWriter = "UI/TypeWriter";
+    public const string BlackEye = "UI/BlackEye";
     public const string HighlightMask = "Custom/HighlightMask";
     public const string Depth = "Custom/Utils/FormatDepthTexture";
 

@@ -1,11 +1,12 @@
 using Engine;
 using Engine.Scene;
 
-/// <summary>A bar of tabs, of which the selected one is lit and takes no clicks. It begins without a selection.</summary>
+/// <summary>A bar of tabs, of which the selected one is lit and takes no clicks.</summary>
 public sealed class TabGroup : Component
 {
     private const int None = -1;
 
+    [Authored]
     private int _selectedIndex = None;
 
     /// <summary>Gets the new index.</summary>
