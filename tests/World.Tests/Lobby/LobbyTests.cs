@@ -202,7 +202,9 @@ public sealed class LobbyTests : GameTest
         const string Greeting = "Anybody on the road?", Reply = "<size=400><color=red>Here</color></size>";
         ReachLobby();
         Click("Chat");
-        Click(channel);
+        if (channel != "World")
+            Click(channel);
+
         Click("Field");
         InputFeed.Text(Greeting);
         Step();
@@ -215,11 +217,60 @@ public sealed class LobbyTests : GameTest
 
         AwaitWords(Reply);
         Assert.All(SceneObject.FindAll<Text>().Where(text => text.Content.Contains("<size")), text => Assert.False(text.RichText));
+        AwaitWords(NewEmojiText.Escape(Reply));
         AssertShown("Wanderer 10002");
 
         // The other one's own bubble is the second, below the greeting.
         var picture = run.Pictures.Values.Single();
-        Assert.Equal((true, true), (picture.GetPixel(403, 255).Blue > 60, picture.GetPixel(403, 342).Blue > 100));
+        Assert.Equal((true, true), (picture.GetPixel(403, 255).Blue > 60, picture.GetPixel(403, 342).Blue is > 36 and < 60));
+    }
+
+    [Fact]
+    public void A_line_of_chat_shows_its_faces_and_a_heros_name_leads_to_that_hero_who_answers_a_click()
+    {
+        ReachLobby();
+        Click("Chat");
+        Click("Field");
+        InputFeed.Text("Lan [0x02|900=rage] ");
+        Step();
+        Click("wink");
+        Click("Send");
+        Await(() => SceneObject.FindFirst<NewEmojiText>()?.Transform.ChildCount > 0);
+        var line = SceneObject.FindFirst<NewEmojiText>()!;
+        Assert.Equal("face-6", line.GetAllBelow<Image>().Single().Sprite!.Name);
+
+        ClickOnGlyph(line, 0);
+
+        AwaitWords("Raise Lan to level");
+        Await(() => Motion() == "idle");
+        ClickAt(Global.uiCamera!.WorldToScreen(Hero()!.GetPointByIndex(RolePoints.Center)!.Transform.Position).To2D());
+        Await(() => Motion() == "attack");
+        Await(() => Motion() == "idle");
+
+        static RoleWarrior? Hero() => SceneObject.FindAll<RoleWarrior>().SingleOrDefault(hero => hero.Name == "Figure");
+        static string? Motion() => Hero()?.SkeletonGraphic?.Player?.Current(0)?.AnimationName;
+    }
+
+    [Fact]
+    public void A_link_in_a_notice_opens_the_window_that_it_names()
+    {
+        ReachLobby();
+        Click("Notices");
+        AwaitWords("The moon is lit");
+        Step(10, Frame);
+        var notice = SceneObject.FindFirst<RichText>()!;
+
+        ClickOnGlyph(notice, notice.Content.IndexOf("Six", StringComparison.Ordinal));
+
+        Await(() => Words.Contains("Raise Jin Yu") && !Words.Contains("The moon is lit"));
+        Assert.Equal("Heroes", ChosenTab());
+    }
+
+    private static void ClickOnGlyph(Text text, int index)
+    {
+        var corners = text.DrawGenerator.Vertices[(4 * index)..];
+        var middle = (corners[0].Position + corners[2].Position) / 2 / text.PixelsPerUnit;
+        ClickAt(Global.uiCamera!.WorldToScreen(text.Transform.PointToWorld(middle)).To2D());
     }
 
     /// <summary>Each as a whole text, once the figures have counted their way there.</summary>

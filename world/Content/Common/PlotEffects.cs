@@ -1,6 +1,8 @@
 using Engine.Animation;
 using Engine.Audio;
 using Engine.Skeletons;
+using Velquin.Content.Cuts;
+using Velquin.Content.Sounds;
 
 namespace Velquin.Content;
 

@@ -15,5 +15,8 @@ public static class Sprites
 
     public static Sprite Head(Figure figure) => Catalog.Get<Sprite>($"ArtRes/Heads/{figure}");
 
+    /// <summary>The faces of the chat, from 1 to 12.</summary>
+    public static Sprite Face(int number) => Catalog.Get<Sprite>($"ArtRes/Faces/face-{number}");
+
     public static Sprite Prop(string id) => Catalog.Get<Sprite>($"Scenery/Props/{id}");
 }

@@ -1,5 +1,3 @@
-using Engine.Graphics;
-
 namespace Velquin.Content.Lobby;
 
 /// <summary>The window of the chat.</summary>
@@ -22,8 +20,8 @@ internal static class ChatPage
         lines.cellViewTemplate = row.Add<CellView>();
 
         var faces = window.Child("Faces").At(36, 478, 728, 50).InRow(spacing: 17, alignment: Anchor.MiddleCenter);
-        foreach (string face in ChatMarkup.Faces)
-            faces.Picture(face, Catalog.Get<Sprite>(ChatMarkup.PathOf(face))).Sized(44, 44).Pressable();
+        foreach (var (index, face) in ChatMarkup.Faces.Index())
+            faces.Picture(face, Sprites.Face(index + 1)).Sized(44, 44).Pressable();
 
 
         var field = window.Field("Field", "@Chat.Prompt", 572, 50).At(36, 536);
@@ -55,7 +53,7 @@ internal static class ChatPage
             speaker = header.Label("Speaker", "", TextStyle.Name with { Size = 17 }).Plain(),
             note = header.Label("Note", "", TextStyle.Muted with { Size = 14 }),
             bubble = bubble.Area(),
-            ownSkin = bubble.Skin("Own", "row-chosen").Owner,
+            ownSkin = bubble.Plate("Own").Owner,
             text = bubble.Paragraph<NewEmojiText>("Text", "", TextStyle.Body with { Size = 18 }).Fill(16, 9).Solid(),
         });
     }

@@ -6,6 +6,7 @@ public sealed class RichTextDemo : ScriptComponent
 {
     public RichText Rich = null!;
     public NewEmojiText Emoji = null!;
+    public Sprite[] Faces = [];
     public InputField Field = null!;
 
     public static void Load(RichTextResourceManager pool, string path, Action<Sprite?> show) => show(GameAssets.Load<Sprite>(path));
@@ -15,7 +16,7 @@ public sealed class RichTextDemo : ScriptComponent
         Hotfixer.FixRaw(nameof(RichTextResourceManager), "__Hotfix_LoadSprite_1", typeof(RichTextDemo).GetMethod(nameof(Load)));
         Rich.SetListener((name, parameter) => GlobalScrollingTips.Instance.ShowTips($"{name}: {parameter}"));
         Emoji.HyperLinkClick = address => GlobalScrollingTips.Instance.ShowTips(address);
-        Emoji.EmojiFillHandler = (image, path, _) => GraphicSetter.SetImageBySetter(path, image);
+        Emoji.EmojiFillHandler = (image, name, _) => image.Sprite = Array.Find(Faces, face => face.Name == name);
     }
 
     public void ShowTyped() => Emoji.Content = Field.Content;

@@ -66,7 +66,9 @@ internal static class ChoicesPage
         }
 
         demo.Progress = card.Add<ProgressCompontent>();
-        demo.Progress.Progress = card.FillBar("Bar", 0, 160).At(8, 216).Part<Image>("Fill");
+        demo.Progress.Progress = card.Stripe("Track", Palette.Ink).At(8, 217, 160, 6).Stripe("Fill", Palette.Gold);
+        demo.Progress.Progress.Type = ImageType.Filled;
+        demo.Progress.Progress.FillMethod = FillMethod.Horizontal;
         demo.Progress.Depict = card.Label("Count", "", TextStyle.Amount with { Size = 16 }).At(170, 208, 56, 24).Right();
     }
 }

@@ -78,7 +78,7 @@ internal static class DraggingPage
         foreach (var (number, figure) in new[] { Figure.Lancer, Figure.Healer, Figure.Guard }.Index())
         {
             strip.Glow("Light", Palette.Quality(number + 3).WithAlpha(0.4f)).Sized(320, 240).Around((number + 0.5f) * Width, 120);
-            strip.Actor("Hero", figure, 0.85f).Around((number + 0.5f) * Width, 214);
+            strip.Actor("Hero", figure, 0.75f).Around((number + 0.5f) * Width, 214);
         }
 
         demo.Pages = view.Add<RecruitMove>();

@@ -1,3 +1,5 @@
+using Engine.Input;
+
 namespace Velquin.Content.Gallery;
 
 /// <summary>Maps that are larger than their frames.</summary>

@@ -3,7 +3,7 @@ namespace Velquin.Content.Gallery;
 /// <summary>The two texts with a mark-up of their own.</summary>
 internal static class RichTextPage
 {
-    private static readonly TextStyle Reading = TextStyle.Body with { Size = 20 };
+    private static readonly TextStyle Reading = TextStyle.Body with { Size = 24 };
 
     [Page(Chapter.Client, "Rich text", "Icons, underlines, faces and links keep their places however the lines wrap. Click the links.")]
     private static void Page(RectTransform page)
@@ -14,9 +14,10 @@ internal static class RichTextPage
             + $"{Link("Pay him now, before the last lantern of the evening has been taken down", "pay")}, or {Link("walk", "walk")}.\n"
             + $"渡河需要{Icon("coin")}三百文和一只{Icon("peach")}蟠桃。{Link("趁最后一盏灯笼还没有摘下来，现在就付给掌灯人", "pay")}。", Reading);
 
-        string faces = string.Concat(Enumerable.Range(1, 12).Select(number => Face(number, 44)));
+        demo.Faces = [.. Enumerable.Range(1, 12).Select(Sprites.Face)];
+        string faces = string.Concat(Enumerable.Range(1, 12).Select(number => Face(number, 56)));
         demo.Emoji = page.Card("Faces and links", 0, 1, columns: 3).Paragraph<NewEmojiText>("Text",
-            $"{faces}\n[1#Jin Yu] found a peach {Face(10, 30)} and [2#the tiger of the western hills] found her {Face(9, 30)}\n"
+            $"{faces}\n[1#Jin Yu] found a peach {Face(10, 30)} and [2#the tiger of the hills] found her {Face(9, 30)}\n"
             + $"[1#烬羽]捡到一只蟠桃{Face(2, 30)}，可惜[2#西山的老虎]也看见了{Face(3, 30)}", Reading);
 
         Text[] texts = [demo.Rich, demo.Emoji];
@@ -25,7 +26,7 @@ internal static class RichTextPage
 
         var knobs = page.Knobs();
         knobs.Dial("Width", 320, 760, 760).Drives(text => text.RectTransform.SizeDelta.X, texts);
-        knobs.Dial("Size", 14, 26, Reading.Size).Drives(text => text.Size, texts);
+        knobs.Dial("Size", 14, 28, Reading.Size).Drives(text => text.Size, texts);
         knobs.Field("Own", "Try [1#Lan]", 223).Edited.AddAuthored(new AuthoredListener(demo, nameof(demo.ShowTyped), []));
         demo.Field = knobs.Part<InputField>("Own");
     }
@@ -35,5 +36,5 @@ internal static class RichTextPage
     private static string Link(string words, string choice) =>
         $"<material=underline c=#8EDDB9 h=1.5 n=choice p={choice}><color=#8EDDB9>{words}</color></material>";
 
-    private static string Face(int number, int size) => $"[0x02|{size}={Refer.Asset($"ArtRes/Faces/face-{number}")}]";
+    private static string Face(int number, int size) => $"[0x02|{size}=face-{number}]";
 }

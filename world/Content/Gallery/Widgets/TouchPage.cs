@@ -1,3 +1,5 @@
+using Engine.Input;
+
 namespace Velquin.Content.Gallery;
 
 /// <summary>The small helpers that listen to pointer, fingers and device.</summary>

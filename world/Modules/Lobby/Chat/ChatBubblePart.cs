@@ -9,8 +9,6 @@ public sealed class ChatBubblePart : Part
     public required NewEmojiText text;
     public required RectTransform bubble;
 
-    public void OnCreate() => text.EmojiFillHandler = (image, path, _) => image.Show(path);
-
     public void Show(ChatLine line)
     {
         (portrait.Active, newsSign.Active, ownSkin.Active) = (!line.IsNews, line.IsNews, line.IsOwn);

@@ -9,11 +9,9 @@ public static class ChatMarkup
     public static readonly string[] Faces =
         ["smile", "laugh", "cry", "rage", "sleep", "wink", "blush", "puzzled", "gasp", "adore", "sly", "dizzy"];
 
-    private const int FaceSize = 30;
+    private const int FaceSize = 34;
 
     private static IEnumerable<HERONEW_CONF> Heroes => Own.Heroes.Select(hero => Rows.Get<HERONEW_CONF>(hero.BasePartData!.Hid));
-
-    public static string PathOf(string face) => $"ArtRes/Faces/face-{Array.IndexOf(Faces, face) + 1}";
 
     /// <summary>The id of the hero that a link leads to.</summary>
     public static uint HeroNamed(string name) => Heroes.FirstOrDefault(hero => Words.Of(hero.Name) == name)?.Id ?? 0;
@@ -30,5 +28,5 @@ public static class ChatMarkup
         return string.Concat(pieces.Select((piece, index) => index % 2 == 0 ? NewEmojiText.Escape(piece) : Marked(piece)));
     }
 
-    private static string Marked(string piece) => piece is ['[', .. var face, ']'] ? $"[0x02|{FaceSize}={PathOf(face)}]" : $"[1#{piece}]";
+    private static string Marked(string piece) => piece is ['[', .. var face, ']'] ? $"[0x02|{FaceSize}={face}]" : $"[1#{piece}]";
 }

@@ -63,6 +63,7 @@ public sealed class ChatWindow : LivePart
     {
         var part = On<ChatBubblePart>(row.Owner);
         part.Show((ChatLine)row.data!);
+        part.text.EmojiFillHandler = (image, face, _) => image.Sprite = faces.FindChild(face)!.Get<Image>()!.Sprite;
         part.text.HyperLinkClick = name =>
             LobbyModule.Leave(sceneObject, LobbyModule.HeroesId, new ParamDataBusFull { uInt0 = ChatMarkup.HeroNamed(name) });
     }

@@ -40,7 +40,7 @@ public sealed class RichTextResourceManager : Singleton<RichTextResourceManager>
         return made;
     }
 
-    /// <summary>Without a path the image is a plain bar.</summary>
+    /// <summary>Without a path the image is a plain bar. With one, it is hidden until its sprite has come.</summary>
     public void SetSprite(string? path, Image image)
     {
         if (_wantedPaths.TryGetValue(image, out string? shown) && shown == path && image.Sprite != null)
@@ -48,14 +48,18 @@ public sealed class RichTextResourceManager : Singleton<RichTextResourceManager>
 
         _wantedPaths.AddOrUpdate(image, path);
         image.Sprite = null;
+        image.IsEnabled = string.IsNullOrEmpty(path);
         if (string.IsNullOrEmpty(path))
             return;
 
         LoadSprite(path, (Sprite? sprite) =>
         {
             // By now the image may be serving another icon.
-            if (image != null && _wantedPaths.TryGetValue(image, out string? wanted) && wanted == path)
-                image.Sprite = sprite;
+            if (image == null || !_wantedPaths.TryGetValue(image, out string? wanted) || wanted != path)
+                return;
+
+            image.Sprite = sprite;
+            image.IsEnabled = sprite != null;
         });
     }
 
