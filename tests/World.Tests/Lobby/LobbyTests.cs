@@ -1,3 +1,4 @@
+using Engine;
 using Engine.Input;
 using Engine.Platform;
 using Engine.Scene;
@@ -277,7 +278,7 @@ public sealed class LobbyTests : GameTest
     private void AssertShown(params string[] texts) =>
         Await(() => !texts.Except(Words.Split('\n')).Any(), $"not all of {string.Join(", ", texts)} are shown");
 
-    private static string ChosenTab() => SceneObject.FindAll<Button>()
+    private static string ChosenTab() => SceneObject.FindAll<Button>().Where(tab => tab.Get<TabButton>() == null)
         .Single(tab => tab.Transform.Parent!.Name == "Tabs" && tab.Transform.FindChild("Chosen")!.Owner.Active).Name;
 
     private static bool HasRedPoint(string entry) =>

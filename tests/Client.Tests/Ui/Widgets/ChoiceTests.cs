@@ -1,0 +1,84 @@
+using System.Globalization;
+using Engine.Scene;
+using Engine.UI;
+
+namespace Client.Tests;
+
+/// <summary>Tabs, the toggle for all rows, and the date picker.</summary>
+public sealed class ChoiceTests : WidgetTest
+{
+    [Fact]
+    public void A_tab_reports_once_a_locked_one_only_answers_and_an_index_without_a_tab_selects_none()
+    {
+        List<int> heard = [];
+        var tabs = Put<TabGroup>();
+        tabs.Buttons = [.. Enumerable.Range(0, 3).Select(Tab)];
+        tabs.Initialize();
+        tabs.onChanged = heard.Add;
+        tabs.SetInteractable(2, enabled: false, () => heard.Add(99));
+
+        foreach (int x in (int[])[150, 150, 250])
+            Mouse("click", x);
+
+        Assert.Equal([false, true, false], tabs.Buttons.Select(tab => tab!.selectedImage!.Owner.Active));
+        tabs.SelectedIndex = 5;
+        Assert.Equal([1, 99, -1], heard);
+
+        TabButton Tab(int index)
+        {
+            var tab = Put<Image>(x: 100 * index).Owner.Add<TabButton>();
+            tab.button = tab.Owner.Add<Button>();
+            tab.selectedImage = Put<Image>(parent: tab).RectTransform;
+            return tab;
+        }
+    }
+
+    [Fact]
+    public void The_toggle_for_all_follows_its_rows_and_never_swallows_a_click()
+    {
+        var all = Put<Toggle>().Owner.Add<SelectAllMainToggle>();
+        SelectAllSubToggle[] rows = [.. Enumerable.Range(0, 3).Select(_ => Put<Image>().Owner.Add<SelectAllSubToggle>())];
+        all.SetSelect(true);
+        all.SetLength(3);
+        foreach ((int index, SelectAllSubToggle row) in rows.Index())
+        {
+            row.Init(index, all);
+            row.ChangeSelect();
+        }
+
+        all.SetSelect(false);
+        Assert.DoesNotContain(rows, row => row.IsSelect);
+
+        Array.ForEach(rows, row => row.ChangeSelect());
+        Assert.True(all.IsSelectAll());
+
+        rows[1].ChangeSelect();
+        Assert.Equal([false, true, false, true], [all.IsSelectAll(), .. rows.Select(row => row.Get<Image>()!.IsEnabled)]);
+    }
+
+    [Theory]
+    [InlineData("2024-01-31", DateType._month, 75, "2024-02-29", "11 12 1 2 3|12 1 2 3 4")]
+    [InlineData("2024-01-31", DateType._day, -45, "2024-01-31", "29 30 31 1 2|29 30 31 1 2")]
+    [InlineData("1949-06-01", DateType._year, -75, "1949-06-01", "  1949 1950 1951|  1949 1950 1951")]
+    public void A_wheel_steps_one_unit_for_a_rows_height_and_stays_in_range(string from, DateType type, int travel, string to, string rows)
+    {
+        SceneObject column = Put<Image>(height: 300).Owner;
+        column.Active = false;
+        var wheel = column.Add<DatePicker>();
+        wheel._dateType = type;
+        wheel._itemParent = column.Transform;
+        wheel._itemObj = Put<Image>(height: 50).Owner;
+        Make<Text>(wheel._itemObj.Transform, "Text");
+        var group = column.Add<DatePickerGroup>();
+        group._datePickerList = [wheel];
+        column.Active = true;
+        group.Init(DateTime.Parse(from, CultureInfo.InvariantCulture));
+        string before = Rows();
+
+        Drag(new(50, 150), new(50, 165), new(50, 165 + travel));
+
+        Assert.Equal((to, rows), ($"{group._selectDate:yyyy-MM-dd}", $"{before}|{Rows()}"));
+
+        string Rows() => string.Join(' ', column.GetAllBelow<Text>().Select(label => label.Content));
+    }
+}

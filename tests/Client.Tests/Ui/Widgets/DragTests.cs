@@ -1,0 +1,193 @@
+using System.Numerics;
+using Engine;
+using Engine.Graphics;
+using Engine.Input;
+using Engine.Platform;
+using Engine.Scene;
+using Engine.UI;
+
+namespace Client.Tests;
+
+/// <summary>The widgets that are dragged, drawn on or shaken.</summary>
+public sealed class DragTests() : WidgetTest("levelpropelmapitem/12")
+{
+    private readonly List<string> _heard = [];
+
+    [Fact]
+    public void A_group_tells_what_the_dragged_element_meets_and_forgets_the_last_target()
+    {
+        var group = Put<UIDragCollisionDetectGroup>();
+        foreach ((int place, string name) in ((string[])["X", "A", "B"]).Index())
+            Grabbable<UIDragCollisionDetectItem>(x: 200 * place, parent: group).Name = name;
+
+        group.InitColliderFunction();
+        Listen(group.OnCollideEnter, "enter");
+        Listen(group.OnCollideStay, "stay");
+        Listen(group.OnCollideExit, "exit");
+        Listen(group.OnDragPerform, "drop");
+        Listen(group.OnDragCancel, "cancel");
+        Listen(group.OnItemClick, "click");
+        group.SetDragPerformFirstCallBack((_, _) => _heard.Add("first"));
+        group.Init();
+        group.Init();
+
+        Drag(new(50, 50), new(70, 50), new(170, 50), new(430, 50), new(440, 50));
+        Drag(new(250, 50), new(250, 70), new(250, 300));
+        Drag(new(250, 280), new(251, 280));
+        Mouse("click", 250, 280);
+
+        Assert.Equal(["enter XA", "exit XA", "enter XB", "stay XB", "first", "drop XB", "cancel A", "click A"], _heard);
+
+        void Listen(Signal<UIDragCollisionDetectItem, UIDragCollisionDetectItem?>? signal, string what) =>
+            signal!.Add((dragged, other) => _heard.Add($"{what} {dragged.Name}{other?.Name}"));
+    }
+
+    [Theory]
+    [InlineData(1200, 1, 1, 100)]
+    [InlineData(1200, 1.5f, 1, 400)]
+    [InlineData(800, 1, 1, 0)]
+    [InlineData(4000, 1, 2, 300)]
+    public void A_map_stays_under_the_pointer_and_inside_its_frame(float width, float zoom, float canvasScale, float expected)
+    {
+        Canvas.ScaleFactor = canvasScale;
+        RectTransform frame = Put<Image>(width: 1000).RectTransform;
+        var road = Put<DragMe>(x: -width / 2, width: width);
+        var field = Put<UISealCopyLimit>(x: -width / 2, width: width);
+        road.calcParentWidth = field.calcParentWidth = frame;
+        road.Transform.LocalScale = field.Transform.LocalScale = new Vector3(zoom);
+
+        road.OnDrag(new PointerEvent { Delta = new Vector2(600, 0) });
+        field.OnDrag(new PointerEvent { Delta = new Vector2(-600, 0) });
+
+        Assert.Equal((expected, -expected), (XOf(road), XOf(field)));
+    }
+
+    [Fact]
+    public void An_item_of_the_map_loads_when_it_comes_into_view_and_a_tap_prefers_its_tagged_object()
+    {
+        ShipAsset("LevelPropelMapItem/12/Chapter_12", () =>
+        {
+            Collider ground = Make<Collider>(name: "Ground");
+            Collider lantern = Make<Collider>(ground.Transform, "Lantern");
+            ground.Size = lantern.Size = new Vector3(100);
+            lantern.Owner.Tag = "Tag1";
+            return ground.Owner;
+        });
+        var map = Put<DragMe>();
+        var place = Put<CanvasGroup>(x: -300, parent: map);
+        place.Name = "12";
+        map.itemList = [place.Owner.Add<UIMapItemFadeInLoad>()];
+        map.clickAreaCallBack = tapped => _heard.Add(tapped.Name);
+        map.isMove = true;
+        Pass(1);
+        Assert.Equal((0, 0), (place.Alpha, place.Transform.ChildCount));
+
+        place.Transform.Position = new Vector3(50, 50, 0);
+        StepWhileWorkRuns(until: () => place.Transform.ChildCount > 0);
+        Pass(0.6);
+        Mouse("click");
+        Drag(new(300, 50), new(50, 50));
+
+        Assert.Equal((1, 1), (place.Alpha, place.Transform.ChildCount));
+        Assert.Equal(["Lantern"], _heard);
+    }
+
+    [Theory]
+    [InlineData(-60, -40, 100, 0, "1")]
+    [InlineData(-30, -60, -100, -200, "-1")]
+    [InlineData(-15, -20, 80, -20, "")]
+    public void A_drawer_snaps_by_the_last_step_of_a_drag_that_was_long_enough(int first, int last, int panelX, int companionX, string told)
+    {
+        var drawer = Grabbable<PanelDragControl>(x: 100);
+        (Image panel, Image companion) = (Put<Image>(y: 300, width: 600), Put<Image>(y: 300));
+        drawer.InitDragProperty(1, null, side => _heard.Add($"{side}"), Put<Image>(y: 300, width: 400).Owner, panel.Owner, companion.Owner);
+        drawer.dragTriggerDetla = 20;
+        drawer.CanDrag = true;
+
+        Drag(new(150, 50), new(150 + first, 50), new(150 + last, 50));
+        Pass(0.3);
+
+        Assert.Equal((panelX, companionX, told), (XOf(panel), XOf(companion), string.Concat(_heard)));
+    }
+
+    [Fact]
+    public void A_stroke_counts_only_on_the_pad_is_painted_where_it_was_drawn_and_locks_the_pad()
+    {
+        var pad = Put<RawImage>().Owner.Add<GLBegin>();
+        pad.Online.Add(number => _heard.Add($"{number}"));
+
+        Drag(new(200, 51), new(300, 51));
+        Pass(1.2);
+        Assert.Empty(_heard);
+
+        Drag(new(20, 51), new(80, 51));
+        Drag(new(200, 51), new(300, 51));
+        Drag(new(20, 21), new(80, 21));
+        Pass(1.2);
+
+        Texture picture = pad.Get<RawImage>()!.Texture!;
+        Assert.Equal(["3"], _heard);
+        Assert.Equal((1, 0), (picture.GetPixel(25, 25).A, picture.GetPixel(25, 10).A));
+    }
+
+    [Fact]
+    public void Only_a_rise_of_the_acceleration_or_the_key_is_a_shake()
+    {
+        Func<Vector3> before = Device.AccelerationSource;
+        var detector = Put<Mobilephoneshake>();
+        detector.Canstart();
+        bool IsArmedAfter(float x)
+        {
+            Device.AccelerationSource = () => new Vector3(x, 0, 0);
+            Step();
+            return detector.isok;
+        }
+
+        bool[] armed = [IsArmedAfter(1), IsArmedAfter(0), IsArmedAfter(0.8f), IsArmedAfter(1.7f)];
+        Device.AccelerationSource = before;
+        Assert.Equal([true, true, true, false], armed);
+
+        detector.Canstart();
+        InputFeed.KeyPress(Mobilephoneshake.ShakeKey);
+        Step();
+        Assert.False(detector.isok);
+    }
+
+    [Theory]
+    [InlineData(120, 50, true)]
+    [InlineData(20, 50, false)]
+    [InlineData(50, 50, false)]
+    public void The_pointer_is_in_a_parallelogram_only_strictly_inside(float x, float y, bool expected)
+    {
+        var area = Put<PointerInChecker>();
+        area._o = Put<Image>(0, 0, 0, 0).Transform;
+        area._a = Put<Image>(100, 0, 0, 0).Transform;
+        area._b = Put<Image>(100, 100, 0, 0).Transform;
+
+        Mouse("move", x, y);
+
+        Assert.Equal(expected, area.IsPointerIn);
+    }
+
+    [Fact]
+    public void A_pinch_announces_itself_once_and_stops_at_the_bound()
+    {
+        var zoom = Put<SimpleScaleWithCallBack>();
+        zoom.SetSimpleScaleData(0.5f, 2, isProhibit: false);
+        zoom.OnPinchAction = () => _heard.Add("pinch");
+        InputFeed.TouchDown(0, new Vector2(100, 100));
+        InputFeed.TouchDown(1, new Vector2(200, 100));
+        foreach (int x in (int[])[200, 280, 400])
+        {
+            InputFeed.TouchMove(1, new Vector2(x, 100));
+            Step();
+        }
+
+        Assert.Equal(["pinch"], _heard);
+        Assert.Equal(new Vector3(2), zoom.Transform.LocalScale);
+    }
+
+    private static float XOf(Component widget) => ((RectTransform)widget.Transform).AnchoredPosition.X;
+
+    private T Grabbable<T>(float x, Component? parent = null) where T : Component => Put<Image>(x, parent: parent).Owner.Add<T>();
+}

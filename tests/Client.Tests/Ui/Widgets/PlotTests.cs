@@ -1,0 +1,147 @@
+using System.Numerics;
+using Engine;
+using Engine.Audio;
+using Engine.Scene;
+using Engine.UI;
+
+namespace Client.Tests;
+
+/// <summary>What a story is told with, and the queues of notices.</summary>
+public sealed class PlotTests() : WidgetTest("common/commonmaterials", "common/plotblackeye", "ploteffectprefabs/sparks")
+{
+    private int _ends;
+
+    [Theory]
+    [InlineData("x<color=#F00>ab</color>y", 0, "x|x<color=#F00>a</color>|x<color=#F00>a</color><color=#F00>b</color>", 4)]
+    [InlineData("<color=red>x</color>", 0, "=|=r|=re", 6)]
+    [InlineData("a b", 2, "\u3000|\u3000\u3000a|\u3000\u3000a\u3000b", 3)]
+    [InlineData("😀!", 0, "😀|😀!", 2)]
+    public void The_typewriter_shows_one_character_after_another_and_then_calls_back(string text, uint indent, string first, int stages)
+    {
+        PlayText typewriter = Typewriter();
+        typewriter.m_TextIndent = indent;
+        typewriter.SetPlaySpeed(5);
+        List<string> seen = [];
+
+        typewriter.Play(text);
+        StepUntil(() =>
+        {
+            seen.Add(typewriter.m_Conetnt.Content);
+            return _ends == 1;
+        });
+
+        string[] shown = [.. seen.Distinct().Where(stage => stage != "" && !stage.EndsWith("\u3000\u3000") && !stage.EndsWith("a\u3000"))];
+        Assert.Equal(first, string.Join('|', shown.Take(3)));
+        Assert.Equal(stages, shown.Length);
+    }
+
+    [Fact]
+    public void A_clip_sets_the_pace_and_does_not_come_back_with_the_next_text()
+    {
+        PlayText typewriter = Typewriter();
+        typewriter.Play(new string('x', 20), Silence(2));
+        Pass(0.5);
+        Assert.Equal(10, typewriter.m_ShowSpeed);
+        Assert.True(typewriter.Get<SoundSource>()!.IsPlaying);
+
+        typewriter.ShowDefaultValueImmedity();
+        typewriter.Play("short");
+        Pass(0.8);
+
+        Assert.Equal(1, _ends);
+    }
+
+    [Fact]
+    public void The_wipe_goes_down_line_by_line_in_a_material_of_its_own_and_waits_for_the_voice()
+    {
+        ShipAsset(PlayPlotText.MaterialPath, () => UiShaders.NewMaterial(UiShaders.TypeWriter));
+        (PlayPlotText wipe, PlayPlotText other) = (Wipe(), Wipe());
+        wipe.Play("one\ntwo\nthree", Silence(20));
+        other.Play("one", audioClipPath: null);
+        StepWhileWorkRuns(until: () => wipe.m_Conetnt.Content != "");
+        SortedSet<float> tops = [];
+
+        double seconds = SecondsUntil(() =>
+        {
+            tops.Add(wipe.m_Conetnt.Material!.GetFloat("_LineStart"));
+            return !wipe.IsTextPlaying;
+        });
+
+        // Three lines and the end; the last line is done where its words are.
+        Assert.Equal(4, tops.Count);
+        Assert.InRange(seconds, 2.1, 2.7);
+        Assert.NotSame(wipe.m_Conetnt.Material, other.m_Conetnt.Material);
+        Assert.Equal(1, _ends);
+        Pass(20);
+        Assert.Equal(2, _ends);
+    }
+
+    [Fact]
+    public void Whatever_cannot_be_loaded_still_calls_back()
+    {
+        Wipe().Play("words", "No/Such/Voice");
+        Put<UIBlackEye>().Play(0, 0, 0, 0, 0, () => _ends++, null);
+        Put<UIEffectAni>().Play("Sparks", _ => _ends++);
+
+        StepWhileWorkRuns(until: () => _ends >= 3);
+        Pass(1);
+
+        Assert.Equal(3, _ends);
+        TakeErrors("");
+    }
+
+    [Fact]
+    public void An_effect_may_begin_the_next_from_its_callback_and_leaves_no_timer_behind()
+    {
+        ShipAsset(string.Format(UIEffectAni.TemplatePath, "Sparks"), () => Make<ParticleProperty>().Owner);
+        var effects = Put<UIEffectAni>();
+        effects.Play("Sparks", _ => effects.Play("Sparks", _ => _ends++));
+        StepWhileWorkRuns(until: () => effects.GetBelow<ParticleProperty>() != null);
+        Pass(3);
+
+        effects.ResetCurrentObj();
+
+        Assert.Equal(5, SecondsUntil(() => _ends == 1), 0.2);
+        Step();
+        Assert.Equal(0, effects.Transform.ChildCount);
+    }
+
+    [Fact]
+    public void Notices_wait_their_turn_and_go_on_after_having_been_hidden()
+    {
+        var notices = Put<NoticeController>();
+        notices.hint = Put<Image>().Owner;
+        notices.obj = Put<Image>(x: 300).Owner;
+        Text label = Make<Text>(notices.hint.Transform, "Text");
+        SceneObject[] rewards = [Put<Image>().Owner, Put<Image>().Owner, Put<Image>().Owner];
+        Array.ForEach(["first", "second", "third"], notices.Hint);
+        Array.ForEach(rewards, notices.Reward);
+        EngineObject.Destroy(rewards[1]);
+
+        Assert.Equal(3.2, SecondsUntil(() => label.Content == "second"), 0.05);
+        Assert.True(rewards[2] == null);
+
+        notices.Owner.Active = false;
+        notices.Owner.Active = true;
+        Pass(0.3);
+        Assert.Equal(("third", Vector3.One), (label.Content, notices.hint.Transform.LocalScale));
+    }
+
+    private static SoundClip Silence(int seconds) => SoundClip.Streamed("Voice", 8000 * seconds, 1, 8000, _ => { }, null);
+
+    private PlayText Typewriter()
+    {
+        var typewriter = Put<PlayText>();
+        typewriter.m_Conetnt = Put<Text>();
+        typewriter.m_CallBack = () => _ends++;
+        return typewriter;
+    }
+
+    private PlayPlotText Wipe()
+    {
+        var wipe = Put<PlayPlotText>();
+        wipe.m_Conetnt = Put<Text>();
+        wipe.m_CallBack = () => _ends++;
+        return wipe;
+    }
+}

@@ -1,0 +1,305 @@
+using System.Numerics;
+using Engine;
+using Engine.Input;
+using Engine.Scene;
+using Engine.Time;
+using Engine.UI;
+using static TidalScroller;
+
+namespace Client.Tests;
+
+/// <summary>The recycling scroller and its list controls, in a window 300 high with rows of 40 and gaps of 10.</summary>
+public sealed class ScrollerTests : WidgetTest
+{
+    private const float Pitch = 50;
+
+    private readonly TidalScroller _scroller;
+    private readonly TidalLoopListControl _list;
+
+    public ScrollerTests()
+    {
+        var view = Put<ScrollView>(width: 200, height: 300);
+        view.Owner.Active = false;
+        _scroller = view.Owner.Add<TidalScroller>();
+        _scroller.spacing = 10;
+        _list = view.Owner.Add<TidalLoopListControl>();
+        _list.scroller = _scroller;
+        _list.cellViewTemplate = Pattern<TidalCell>();
+    }
+
+    private RectTransform Window => (RectTransform)_scroller.Transform;
+
+    private TidalScrollerCellView[] Shown => _scroller.ScrollRect.Content!.GetAllBelow<TidalScrollerCellView>();
+
+    [Fact]
+    public void Wheel_drag_and_bar_move_a_long_list_of_which_only_the_rows_in_view_exist()
+    {
+        var bar = Put<ScrollBar>(x: 400);
+        _scroller.ScrollRect.VerticalBar = bar;
+        Fill(100_000);
+
+        Mouse("move");
+        InputFeed.Scroll(new Vector2(0, -2));
+        Pass(1);
+        Assert.Equal(180, _scroller.ScrollPosition, 0.5f);
+        AssertWindowIsRight();
+
+        // The pressed row is recycled on the way.
+        Pull([.. Enumerable.Range(0, 12).Select(step => new Vector2(50, 10 + 40 * step))]);
+        Assert.Equal(180 + 440, _scroller.ScrollPosition, 0.5f);
+        Mouse("up");
+        AssertWindowIsRight();
+
+        bar.Value = 0;
+        Step();
+        Assert.Equal("99999", Shown[^1].Name);
+        AssertWindowIsRight();
+        Assert.InRange(_scroller.GetAllBelow<TidalCell>(inactive: true).Length, 7, 9);
+    }
+
+    [Fact]
+    public void Rows_come_and_go_and_the_window_is_resized_without_stopping_a_fling()
+    {
+        Fill(200);
+        _scroller.LinearVelocity = 3000;
+        var chance = new Random(5);
+        for (int frame = 0; frame < 60; frame++)
+        {
+            if (frame % 3 == 0)
+                _list.AddData(1000 + frame, Label);
+            else
+                _list.RemoveData(chance.Next(_scroller.EndDataIndex));
+
+            _scroller.ReloadTest();
+            if (frame % 7 == 0)
+                Window.SizeDelta = new Vector2(200, chance.Next(200, 500));
+
+            Step();
+            AssertWindowIsRight();
+        }
+
+        Assert.InRange(_scroller.LinearVelocity, 250, 350);
+
+        _list.SetDatas([1, 2]);
+        _scroller.ReloadTest();
+        Step();
+        Assert.Equal(["1", "2"], Shown.Select(view => view.Name));
+        AssertWindowIsRight();
+    }
+
+    [Fact]
+    public void A_window_that_grows_at_rest_is_filled()
+    {
+        Fill(50);
+        Window.SizeDelta = new Vector2(200, 700);
+        Step();
+        AssertWindowIsRight();
+    }
+
+    [Fact]
+    public void Scrolling_allocates_nothing()
+    {
+        Fill(5000, _ => { });
+        Glide();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Glide();
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.True(_scroller.StartDataIndex > 80);
+
+        void Glide()
+        {
+            _scroller.LinearVelocity = 6000;
+            Step(100);
+        }
+    }
+
+    [Fact]
+    public void A_cell_of_a_scrolled_list_removes_exactly_itself_and_the_setters_move_with_their_items()
+    {
+        Fill(0);
+        foreach (int number in Enumerable.Range(0, 30))
+        {
+            _list.AddData("same", cell =>
+            {
+                cell.Name = $"{number}";
+                if (number != 12 || !cell.isAnimator)
+                    return;
+
+                _list.RemoveData(cell.dataIndex);
+                cell.data = null;
+                cell.RemoveData();
+            });
+        }
+
+        _list.FlushData();
+        _scroller.JumpToDataIndex(10, CellViewPositionEnum.Before);
+        Array.ForEach(Shown, view => ((TidalCell)view).isAnimator = true);
+        _scroller.RefreshActiveCellView();
+
+        Assert.Equal(["9", "10", "11", "13", "14", "15", "16"], Shown.Select(view => view.Name));
+    }
+
+    [Theory]
+    [InlineData(2, 4000)]
+    [InlineData(20, -4000)]
+    public void A_loop_wraps_without_a_seam_or_a_loss_of_speed(int count, float speed)
+    {
+        _scroller.loop = true;
+        Fill(count);
+        _scroller.ScrollRect.Glide = 0.9999f;
+        _scroller.LinearVelocity = speed;
+        float start = _scroller.ScrollPosition;
+
+        Step(120);
+
+        float period = count * Pitch;
+        Assert.Equal(0, MathF.IEEERemainder(_scroller.ScrollPosition - start - 2 * speed, period), 2f);
+        Assert.Equal(speed, _scroller.LinearVelocity, 2f);
+        AssertWindowIsRight();
+    }
+
+    [Fact]
+    public void Delayed_cells_come_one_by_one_and_never_twice_however_the_list_is_moved_meanwhile()
+    {
+        _scroller.delayed_Seconds = 0.1f;
+        Fill(100);
+        Assert.Single(Shown);
+        Assert.False(_scroller.ScrollRect.Vertical);
+
+        foreach (float position in (float[])[60, 2000, 1900, 2050, 0, 120])
+        {
+            _scroller.ScrollPosition = position;
+            Pass(0.15);
+        }
+
+        _scroller.Owner.Active = false;
+        _scroller.Owner.Active = true;
+        Pass(1);
+        Assert.True(_scroller.ScrollRect.Vertical);
+        AssertWindowIsRight();
+    }
+
+    [Fact]
+    public void A_snap_waits_for_the_wheel_and_ends_with_its_cell_in_the_middle()
+    {
+        List<int> snapped = [];
+        _scroller.snapping = true;
+        _scroller.snapWatchOffset = _scroller.snapJumpToOffset = _scroller.snapCellCenterOffset = 0.5f;
+        _scroller.snapTweenType = TweenType.easeOutQuad;
+        _scroller.snapTweenTime = 0.2f;
+        _scroller.scrollerSnapped = (_, _, index) => snapped.Add(index);
+        Fill(100);
+
+        Mouse("move");
+        InputFeed.Scroll(new Vector2(0, -4));
+        Pass(2);
+
+        Assert.Equal([10], snapped);
+        Assert.Equal(10 * Pitch - 10 + 20 - 150, _scroller.ScrollPosition, 0.1f);
+        Assert.True(_scroller.ScrollRect.Inertia);
+    }
+
+    [Fact]
+    public void A_jump_in_a_loop_takes_the_nearest_copy_in_real_time()
+    {
+        _scroller.loop = true;
+        Fill(20);
+        GameClock.Scale = 0;
+        bool hasArrived = false;
+
+        _scroller.JumpToDataIndex(18, 0, 0, useSpacing: false, TweenType.linear, 0.5f, () => hasArrived = true);
+
+        Assert.Equal(0.5, SecondsUntil(() => hasArrived), 0.04);
+        Assert.Equal(18 * Pitch - 10, _scroller.ScrollPosition, 0.1f);
+    }
+
+    [Theory]
+    [InlineData(TweenType.spring, 0.5f, 1.0510f)]
+    [InlineData(TweenType.easeInQuad, 0.5f, 0.25f)]
+    [InlineData(TweenType.easeOutQuint, 0.5f, 0.96875f)]
+    [InlineData(TweenType.easeInSine, 0.5f, 0.2929f)]
+    [InlineData(TweenType.easeInOutExpo, 0.25f, 0.0156f)]
+    [InlineData(TweenType.easeOutCirc, 0.5f, 0.8660f)]
+    [InlineData(TweenType.easeOutBounce, 0.5f, 0.7656f)]
+    [InlineData(TweenType.easeInBack, 0.5f, -0.0877f)]
+    [InlineData(TweenType.easeInOutBack, 0.25f, -0.0997f)]
+    [InlineData(TweenType.easeOutElastic, 0.5f, 1.0156f)]
+    public void Each_curve_of_a_jump_has_its_own_shape(TweenType type, float t, float expected) =>
+        Assert.Equal(expected, ScrollerEasing.Evaluate(type, t), 0.001f);
+
+    [Fact]
+    public void Chat_rows_have_their_own_heights_also_in_reused_views()
+    {
+        var chat = Instead<ChatLoopListControll>();
+        chat.scroller = _scroller;
+        chat.cellViewTemplate = Pattern<CellView>();
+        foreach (int row in Enumerable.Range(0, 60))
+            chat.AddNewRow(new Data { cellSize = 30 + row % 5 * 20 }, null);
+
+        chat.FlushData();
+        _scroller.ScrollPosition = 1234;
+        Step();
+
+        Assert.NotEqual(0, Shown[0].dataIndex);
+        Assert.All(Shown, row => Assert.Equal(30 + row.dataIndex % 5 * 20, ((RectTransform)row.Transform).Rect.Height));
+    }
+
+    [Fact]
+    public void Reused_rows_of_a_grid_come_back_into_view()
+    {
+        var grid = Instead<TidalGridListControl>();
+        grid.scroller = _scroller;
+        grid.cellViewTemplate = Pattern<TidalGridCell>();
+        foreach (int row in Enumerable.Range(0, 60))
+            grid.AddData(row, cell => cell.Name = $"{cell.data}");
+
+        grid.FlushData();
+        _scroller.ScrollPosition = 20 * Pitch;
+
+        Assert.Equal(["20", "21", "22", "23", "24", "25", "26"], Shown.Select(row => row.Name));
+    }
+
+    private static void Label(TidalCell cell) => cell.Name = $"{cell.data}";
+
+    private T Pattern<T>() where T : TidalScrollerCellView
+    {
+        var row = Put<Image>(width: 200, height: 40);
+        row.Owner.Active = false;
+        row.Owner.Add<Button>();
+        return row.Owner.Add<T>();
+    }
+
+    private T Instead<T>() where T : Component
+    {
+        EngineObject.DestroyNow(_list);
+        _scroller.Owner.Active = true;
+        return _scroller.Owner.Add<T>();
+    }
+
+    private void Fill(int count, Action<TidalCell>? setter = null)
+    {
+        foreach (int number in Enumerable.Range(0, count))
+            _list.AddData(number, setter ?? Label);
+
+        _scroller.Owner.Active = true;
+        Step();
+    }
+
+    /// <summary>The rows follow one another, show their items, stand where they belong and leave no hole.</summary>
+    private void AssertWindowIsRight()
+    {
+        List<object?> items = _list.GetDatas();
+        foreach ((int place, TidalScrollerCellView view) in Shown.Index())
+        {
+            Assert.Equal(Shown[0].cellIndex + place, view.cellIndex);
+            Assert.Equal($"{items[view.cellIndex % items.Count]}", view.Name);
+            Assert.Equal(view.cellIndex * Pitch - _scroller.ScrollPosition, TopOf(view), 1f);
+        }
+
+        Assert.InRange(TopOf(Shown[0]), -Pitch, 10);
+        if (_scroller.ScrollSize > 0)
+            Assert.InRange(TopOf(Shown[^1]), Window.Rect.Height - Pitch, Window.Rect.Height + 10);
+    }
+
+    private float TopOf(Component row) => Window.WorldCorners[1].Y - ((RectTransform)row.Transform).WorldCorners[1].Y;
+}
