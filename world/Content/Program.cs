@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Reflection;
 using Engine.Assets;
+using Engine.Platform;
 using Velquin.ContentPacker.Modules;
 using Velquin.ContentPacker.Shipping;
 
@@ -11,14 +12,14 @@ internal static class Program
 {
     private const string Usage = "usage: world/Content/draw TEMPLATE FILE.png [WIDTHxHEIGHT [SECONDS [LANGUAGE]]]";
 
-    // Bundles are the same everywhere, but the client looks for them in the folder of the platform that it says it runs on.
-    private static readonly string Platform = Utils.GetPlatform(SettingsFile.Value("platform", Engine.Platform.App.Kind));
-
     /// <summary>What stays out of the package and comes with the first update. Nothing here may be needed before that has run.</summary>
     private static readonly string[] DownloadedFolders = ["Confs/", "PBDatas/", "UpdateRes/SensitiveWords/"];
 
     /// <summary>The start screen's loader takes only enciphered bundles. The synchronous loader takes only plain ones.</summary>
     private static readonly string[] EncipheredBundles = [CompanyLogoControll.BackgroundBundle];
+
+    // Bundles are the same everywhere, but the client looks for them in the folder of the platform that it says it runs on.
+    private static string Platform => Utils.GetPlatform(SettingsFile.Value("platform", App.Kind));
 
     private static int Main(string[] arguments)
     {
@@ -28,6 +29,10 @@ internal static class Program
             {
                 case ["pack", var sources, var world, var keyFile]:
                     Ship(Pack(sources, world), Modules(sources), world, keyFile);
+                    break;
+                case ["pack", var sources, var world, var keyFile, var system] when Enum.TryParse(system, out PlatformKind kind):
+                    App.Kind = kind;
+                    Ship(Pack(sources, world), Modules(sources), Path.Combine(world, system), keyFile);
                     break;
                 case ["draw", var sources, var world, var template, var file, .. var more] when Framing(more) is var (size, seconds):
                     Array.ForEach([typeof(Utils).Assembly, .. Modules(sources)], AssetStore.RegisterTypes);
