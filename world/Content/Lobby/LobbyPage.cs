@@ -28,6 +28,7 @@ internal static class LobbyPage
         page.Shade("Dusk", Palette.Dusk).At(0, 0, 1334, 120).Pin(Anchor.UpperCenter).Widen();
         Profile(page.Child("Profile").At(0, 0, 330, 110));
         var stageName = page.Lintel("StageName", "", 250, 42).On(Anchor.UpperCenter, 0, 33).Part<Text>("Label");
+        var road = WayToRoad(page.Block("Road", Color.Clear).Sized(250, 84).On(Anchor.UpperCenter, 0, 52));
         Signs(page);
         Spoils(page.Child("Spoils").Sized(120, 96).On(Anchor.LowerCenter, 0, -142));
 
@@ -41,7 +42,7 @@ internal static class LobbyPage
         var purse = page.Child("Purse").At(834, 0, 500, 70).Pin(Anchor.UpperRight).With(Purse);
         var tabs = page.Child("Tabs").At(397, 658, 636, 92).Pin(Anchor.LowerCenter).With(Tabs);
         tabs.DrivenBy(new TabBarPart { ferry = tabs.Part<Button>("Ferry"), veil = veil, blur = veil.Blurred().Shown(false).Owner, purse = purse.Owner });
-        march.DrivenBy(new CampaignPart { march = march, guild = tabs.Part<Button>("Guild") });
+        march.DrivenBy(new CampaignPart { march = march, guild = tabs.Part<Button>("Guild"), road = road });
 
         // The news must be seen over the window in which they were made.
         var overlay = page.Child("Overlay").With(area => area.Add<CanvasLayout>().layer = BaseLayout.Layer.DynamicContent1);
@@ -55,6 +56,15 @@ internal static class LobbyPage
             backpackHint = tabs.Part<UINewMsgHintListener>("Backpack"),
             marquee = marquee,
         });
+    }
+
+    /// <summary>Lies over the stage's name, and hangs a tag between its cords that says where a click leads.</summary>
+    private static Button WayToRoad(Image area)
+    {
+        var tag = area.Skin("Tag", "pill").Sized(168, 28).On(Anchor.LowerCenter, 6, -16);
+        tag.Icon("Icon", "lantern", 32).On(Anchor.MiddleLeft, 4);
+        tag.Label("Label", "@Road.Title", TextStyle.Small with { Color = Palette.Lamp }).Fill(20, 0, 8, 0).Centered();
+        return area.Pressable();
     }
 
     private static void Profile(RectTransform profile)

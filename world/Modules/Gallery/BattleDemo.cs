@@ -122,8 +122,7 @@ public sealed class BattleDemo : ScriptComponent
         foreach (string table in Tables)
             yield return G.ConfDataSystem.LoadConfAsync(table);
         yield return BattlePool.Init();
-        if (Global.assets.bundleBuffAssetBundle == null)
-            yield return Global.assets.LoadPreBundles();
+        yield return FieldPart.LoadWhatAllShare();
     }
 
     private void Play(NormalBattleSkillStepAction action)

@@ -11,6 +11,11 @@ public static class Words
 
     public static string Number(long number) => Utils.FormatNum(number);
 
+    /// <summary>Its region, and its place in that.</summary>
+    public static string Number(LEVEL_CONF level) => $"{level.ChapterId}-{level.LevelNum}";
+
+    public static string Name(LEVEL_CONF level) => Of(level.CommonParamString1.FirstOrDefault()?.Param1 ?? "");
+
     /// <summary>Short enough for a pill. It is rounded down, so that nobody seems to afford what they cannot.</summary>
     public static string Amount(long amount)
     {

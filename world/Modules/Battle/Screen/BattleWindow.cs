@@ -20,7 +20,7 @@ public sealed class BattleWindow : LivePart
     public required ControlsPart controls;
     public required ResultPart result;
 
-    private readonly CoveredWindows _covered = new();
+    private readonly CoveredWindows _covered = new(Battles.WindowId, BaseLayout.Layer.Popup);
     private BattleReport? _battle;
     private Action? _onward;
     private FieldPart? _field;
@@ -91,8 +91,7 @@ public sealed class BattleWindow : LivePart
     {
         _covered.Hide();
         ClearField();
-        if (Global.assets.bundleBuffAssetBundle == null)
-            yield return Global.assets.LoadPreBundles();
+        yield return FieldPart.LoadWhatAllShare();
         while (scenery.IsLoading)
             yield return null;
 

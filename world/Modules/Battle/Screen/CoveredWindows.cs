@@ -1,11 +1,11 @@
-/// <summary>The windows below the battle. They stay open and keep listening, but are not drawn, and the lobby's fight rests.</summary>
-internal sealed class CoveredWindows
+/// <summary>The windows in the layers below a full screen. They stay open and listen, but are not drawn; the lobby's fight rests.</summary>
+public sealed class CoveredWindows(string coverId, BaseLayout.Layer coverLayer)
 {
     private readonly Dictionary<Transform, Vector3> _scales = [];
 
     public void Hide()
     {
-        BattleDataSystemUtils.SetMainLobbyDataSystem(Battles.WindowId, isFreeze: true);
+        BattleDataSystemUtils.SetMainLobbyDataSystem(coverId, isFreeze: true);
         foreach (UIWin window in SceneObject.FindAll<UIWin>().Where(IsBelow))
         {
             if (_scales.TryAdd(window.Transform, window.Transform.LocalScale))
@@ -18,8 +18,8 @@ internal sealed class CoveredWindows
         foreach (var (window, scale) in _scales.Where(covered => covered.Key != null))
             window.LocalScale = scale;
         _scales.Clear();
-        BattleDataSystemUtils.SetMainLobbyDataSystem(Battles.WindowId, isFreeze: false);
+        BattleDataSystemUtils.SetMainLobbyDataSystem(coverId, isFreeze: false);
     }
 
-    private static bool IsBelow(UIWin window) => window.IsOpened && window.Get<CanvasLayout>()?.layer < BaseLayout.Layer.Popup;
+    private bool IsBelow(UIWin window) => window.IsOpened && window.Get<CanvasLayout>()?.layer < coverLayer;
 }

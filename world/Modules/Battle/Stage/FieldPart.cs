@@ -1,3 +1,4 @@
+using System.Collections;
 using Engine.Tweening;
 using Context = BattleRecordPlayerTimelineContext;
 
@@ -12,6 +13,14 @@ public sealed class FieldPart : Part
     public required BattleRecordDoubleEffectManager combo;
     public required BattleGuildBossDropManager bossBar;
     public required SceneObject middle, belowAll, aboveAll, belowBoss, boss, aboveBoss, gatheringPoint;
+
+    /// <summary>Buff icons, entrances and the heroes' own effects. Only the first call has anything to do.</summary>
+    public static IEnumerator LoadWhatAllShare()
+    {
+        BattleDataSystemUtils.PreLoadHeroActionSoundConf();
+        if (Global.assets.bundleBuffAssetBundle == null)
+            yield return Global.assets.LoadPreBundles();
+    }
 
     /// <param name="backdrop">What a skill shakes together with the field.</param>
     public void Open(SceneObject backdrop)

@@ -6,7 +6,7 @@ using Protocol;
 /// </summary>
 public sealed class CampaignPart : Part
 {
-    public required Button march, guild;
+    public required Button march, guild, road;
 
     // From the click until the player has gone on.
     private bool _isAway;
@@ -15,6 +15,7 @@ public sealed class CampaignPart : Part
     {
         march.Clicked.Add(March);
         guild.Clicked.Add(FightBoss);
+        road.Clicked.Add(() => RoadWindow.Open(March));
     }
 
     public void OnStart() => CollectLate(null);

@@ -49,7 +49,7 @@ public sealed class LobbyWindow : LivePart
     protected override void Refresh()
     {
         var level = Rows.Get<LEVEL_CONF>(Own.Data<uint>(UserDataKey.campaign_Id));
-        stageName.Content = $"{Words.Of(Rows.Get<CHAPTER_CONF>(level.ChapterId).Name)} {level.ChapterId}-{level.LevelNum}";
+        stageName.Content = $"{Words.Of(Rows.Get<CHAPTER_CONF>(level.ChapterId).Name)} {Words.Number(level)}";
         scenery.Show(level.ChapterId);
         foreach (FigurePart place in Below<FigurePart>(party))
         {

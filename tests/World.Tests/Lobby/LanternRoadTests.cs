@@ -1,0 +1,95 @@
+using System.Numerics;
+using Engine.Input;
+using Engine.Scene;
+using glib;
+
+namespace World.Tests;
+
+/// <summary>The road of levels, and the rehearsal of one that has been cleared.</summary>
+public sealed class LanternRoadTests : GameTest
+{
+    private const string Road = "Windows/Road/UIRoad", Rehearsal = "Windows/Rehearsal/UIRehearsal";
+
+    private static BattleRecordPlayerWarriorManager? Field => BattleRecordPlayerTimelineContext.WarriorManager;
+
+    private static string[] Covers => [.. BattleDataSystemUtils.freezeDicts?.Keys.ToArray() ?? []];
+
+    [Fact]
+    public void A_level_that_is_won_from_the_road_lights_the_next_and_can_be_rehearsed_for_nothing()
+    {
+        ReachLobby();
+        Click("Road");
+        Click("Level2");
+        Assert.Contains("Reed Bank", Words);
+        Assert.Null(Reachable("Rehearse"));
+
+        Click("March");
+        Click("Skip");
+        Click("Onward");
+        AwaitWords("2 of 20 lit");
+        Assert.Contains("Old Pine Slope", Words);
+        object? gold = G.S.DataSystem.Get(UserDataKey.golds);
+
+        Click("Level1");
+        Click("Rehearse");
+        StepUntil(() => Field?.GetWarriorsByIndex(2) is { Count: 4 } foes && !foes.Exists(foe => foe.IsAlive()), 2000, Frame);
+        Await(() => !IsOpen(Rehearsal) && Reachable("Rehearse") != null, "the road is not back");
+        Assert.Equal(gold, G.S.DataSystem.Get(UserDataKey.golds));
+
+        Click("Back");
+        Await(() => Reachable("Heroes") != null && Covers is [], "the lobby is not back");
+    }
+
+    [Fact]
+    public void A_rehearsal_can_be_left_at_any_moment_and_by_a_logout()
+    {
+        OpenRoadAt(level: 2);
+        Click("Level1");
+        foreach (double seconds in (double[])[0.1, 0.6, 2, 4])
+        {
+            Click("Rehearse");
+            AwaitWindow(Rehearsal);
+            Pass(seconds, Frame);
+            InputFeed.KeyPress(Key.Escape);
+            Await(() => !IsOpen(Rehearsal));
+            Pass(0.2, Frame);
+            Assert.True(IsOpen(Road) && Field is null && !BattleDataSystemUtils.IsBattleFight);
+            Assert.DoesNotContain(Rehearsal, Covers);
+        }
+
+        Click("Rehearse");
+        Pass(4, Frame);
+        EventCenter.Invoke(EventNames.Logout);
+        Pass(3, Frame);
+        Assert.True(Field is null && !BattleDataSystemUtils.IsBattleFight);
+        Assert.Empty(Covers);
+    }
+
+    [Fact]
+    public void The_road_opens_at_the_party_loads_regions_as_they_come_near_and_ends_at_its_ends()
+    {
+        OpenRoadAt(level: 20);
+        Await(() => Reachable("Level20") != null && SceneObject.Find("Chapter_4(Clone)") != null);
+        Assert.True(SceneObject.Find("Chapter_1(Clone)") is null);
+
+        for (int drag = 0; drag < 2; drag++)
+        {
+            InputFeed.MouseDown(new Vector2(100, 560));
+            for (int x = 300; x <= 1100; x += 200, Step(1, Frame))
+                InputFeed.MouseMove(new Vector2(x, 560));
+            InputFeed.MouseUp(new Vector2(1100, 560));
+            Pass(1, Frame);
+        }
+
+        Await(() => SceneObject.Find("Chapter_1(Clone)") != null);
+        Assert.Equal(30 + 84, Reachable("Level1")!.Value.X, tolerance: 1);
+    }
+
+    private void OpenRoadAt(uint level)
+    {
+        ReachLobby();
+        G.S.DataSystem.Set(UserDataKey.campaign_Id, level);
+        Click("Road");
+        AwaitWords($"{level} of 20 lit");
+    }
+}

@@ -1,0 +1,28 @@
+using Velquin.Content.Battle;
+
+namespace Velquin.Content.Lobby;
+
+/// <summary>The arena of a battle, with nothing on it but the level's name and the way back.</summary>
+internal static class RehearsalPage
+{
+    [Template(RehearsalWindow.Id)]
+    private static void Page(RectTransform page)
+    {
+        page.AsWindow<IlUIWin>(BaseLayout.Layer.Popup)._backButtonType = BackButtonInteractiveType.Block;
+        page.Block("Blocker", Color.Clear).Solid();
+        var theatre = page.Child("Theatre").Shown(false);
+        var scenery = theatre.ArenaScenery();
+        var field = theatre.FieldPattern();
+        var frame = theatre.Child("Frame").Above(0).With(Arena.Curtain);
+        page.DrivenBy(new RehearsalWindow
+        {
+            theatre = theatre.Owner,
+            backdrop = theatre.Part<RectTransform>("Backdrop").Owner,
+            scenery = scenery,
+            field = field,
+            title = frame.Lintel("Title", "", 460, 44).On(Anchor.UpperCenter, 0, 32).Part<Text>("Label").Shrinking(),
+            back = frame.BackButton().Around(73, 36),
+            dark = page.Child("Blackout").Above(0, takesInput: false).Block("Dark", Palette.Ink.WithAlpha(0)),
+        });
+    }
+}

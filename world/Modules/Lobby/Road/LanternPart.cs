@@ -1,0 +1,30 @@
+using Engine.Tweening;
+
+/// <summary>One level on the road, with its number on a tag.</summary>
+public sealed class LanternPart : PressablePart
+{
+    private const float CurrentScale = 1.24f;
+
+    public required Transform lamp;
+    public required SceneObject lit, dark, current, blades, chosen;
+    public required Graphic darkTag;
+    public required Text number, chosenNumber;
+
+    public void Show(LEVEL_CONF level, bool isReached, bool isCurrent, bool isChosen)
+    {
+        lit.Active = isReached;
+        dark.Active = darkTag.Owner.Active = !isReached;
+        current.Active = blades.Active = isCurrent;
+        chosen.Active = isChosen;
+        lamp.LocalScale = new Vector3(isCurrent ? CurrentScale : 1);
+        number.Content = chosenNumber.Content = Words.Number(level);
+        number.Color = number.Color.WithAlpha(isReached ? 1 : 0.6f);
+    }
+
+    /// <summary>The party has not come this far.</summary>
+    public void Refuse()
+    {
+        Tween.KillAllOn(lamp, complete: true);
+        lamp.TweenPunchPosition(new Vector3(5, 0, 0), 0.25f);
+    }
+}

@@ -1,0 +1,12 @@
+/// <summary>The head and level of one of a level's monsters.</summary>
+public sealed class MonsterPart : Part
+{
+    public required Image head;
+    public required Text level;
+
+    public void Show(NpcStarLevel monster)
+    {
+        head.Show(Rows.Get<HERONEW_CONF>(Rows.Get<NPCNEW_CONF>(monster.Id).HeroId).Card);
+        level.Content = Words.Of("Road.Level", monster.Level);
+    }
+}

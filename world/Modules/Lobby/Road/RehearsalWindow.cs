@@ -1,0 +1,160 @@
+using System.Collections;
+using Engine.Routines;
+using Engine.Tweening;
+using LevelContext = LevelFightBattleRecordPlayerTimelineContext;
+
+/// <summary>
+/// A cleared level once more, as a fight that the client makes up. The server knows nothing of it. It closes when it is over.
+/// </summary>
+public sealed class RehearsalWindow : LivePart
+{
+    public const string Id = "Windows/Rehearsal/UIRehearsal";
+
+    private const float FadeSeconds = 0.25f, EntrySeconds = 1, AftermathSeconds = 1.2f;
+
+    public required Graphic dark;
+
+    /// <summary>All but the dark.</summary>
+    public required SceneObject theatre, backdrop;
+    public required RegionPart scenery;
+    public required FieldPart field;
+    public required Text title;
+    public required Button back;
+
+    private readonly CoveredWindows _covered = new(Id, BaseLayout.Layer.Popup);
+    private LEVEL_CONF? _level;
+    private LevelFightTimelinePopulator? _fight;
+    private RoutineHandle? _showing;
+    private bool _isLeaving;
+
+    protected override string[] Keys => [];
+
+    public static void Open(LEVEL_CONF level) => UIManager.OpenWinDirectly(Id, data: new ParamDataBusFull { ExtendedData0 = level });
+
+    public void OnOpen(ParamDataBusFull data)
+    {
+        if (_level != null)
+            return;
+
+        _level = (LEVEL_CONF)data.ExtendedData0!;
+        Refresh();
+        back.Clicked.Add(Leave);
+        _showing = ILBAUtils.ILBA_StartRoutineOnTarget(this, Show(_level));
+    }
+
+    public override void OnEnabled()
+    {
+        base.OnEnabled();
+        EventCenter.AddListener(EventNames.OnGameQuitBtnClick, OnBackKey);
+    }
+
+    public override void OnDisabled()
+    {
+        base.OnDisabled();
+        EventCenter.RemoveListener(EventNames.OnGameQuitBtnClick, OnBackKey);
+    }
+
+    public void OnDestroyed() => StrikeTheSet();
+
+    protected override void Refresh()
+    {
+        if (_level != null)
+            title.Content = Words.Of("Road.Rehearsal", Words.Name(_level));
+    }
+
+    /// <summary>In the order of their entry.</summary>
+    private static IEnumerable<(uint Side, uint Pos, uint Hero)> CastOf(LEVEL_CONF level)
+    {
+        for (uint pos = 1; pos <= Formation.Places; pos++)
+        {
+            if (Own.HeroAt(pos)?.BasePartData is { } hero)
+                yield return (Formation.OwnSide, pos, hero.Hid);
+            if (level.LevelNpcList.FirstOrDefault(monster => monster.Pos == pos) is { } monster)
+                yield return (Formation.FoeSide, pos, Rows.Get<NPCNEW_CONF>(monster.Id).HeroId);
+        }
+    }
+
+    private IEnumerator Show(LEVEL_CONF level)
+    {
+        scenery.Show(level.ChapterId);
+        yield return dark.TweenAlpha(1, FadeSeconds);
+        _covered.Hide();
+        yield return FieldPart.LoadWhatAllShare();
+        while (scenery.IsLoading)
+            yield return null;
+
+        theatre.Active = true;
+        OpenField();
+        dark.TweenAlpha(0, FadeSeconds);
+        foreach (var (side, pos, hero) in CastOf(level))
+        {
+            field.Admit(side, new() { WarriorId = hero, PosInFormation = pos, MaxHp = level.MaxNpcHp, CurrentHp = level.MaxNpcHp });
+            yield return Wait.Seconds(BattleDataSystemUtils.createWarriorSeconds);
+        }
+        yield return Wait.Seconds(EntrySeconds);
+
+        // Such a fight does not start while the field counts as a record's. Once it has, its warriors should behave as they do there.
+        G.S.DataSystem.Set(BattleDataSystemUtils.BattleFight, false);
+        _fight = new LevelFightTimelinePopulator(field.sceneObject.Transform, level, () => Tween.After(AftermathSeconds, Leave).Id(this));
+        while (!field.warriors.IsActive)
+            yield return null;
+        G.S.DataSystem.Set(BattleDataSystemUtils.BattleFight, true);
+    }
+
+    private void OpenField()
+    {
+        field.IsShown = true;
+        field.Open(backdrop);
+        field.SetTimeScale(BattleDataSystemUtils.BattleX1Speed);
+
+        // Its hits name no attacker, so all would count as one combo.
+        BattleRecordPlayerTimelineContext.DoubleAttackManager = null;
+
+        BattleRecordPlayerProperty places = field.places;
+        LevelContext.WarriorManager = field.warriors;
+        LevelContext.CenterObjs = [places.enemyPoint, places.allPoint, places.minePoint];
+        LevelContext.LeftHolderObjs = PlacesOf(Formation.OwnSide);
+        LevelContext.RightHolderObjs = PlacesOf(Formation.FoeSide);
+        LevelContext.DnymicMiddleObj = field.middle;
+        LevelContext.AllHeroDownParent = field.belowAll;
+        LevelContext.AllHeroUpParent = field.aboveAll;
+        LevelContext.SetTimelineScale(BattleDataSystemUtils.BattleX1Speed);
+
+        SceneObject?[] PlacesOf(uint side) =>
+            [.. Enumerable.Range(1, Formation.Places).Select(pos => places.GetHolderTrans(side, (uint)pos))];
+    }
+
+    private void OnBackKey(object? _)
+    {
+        if (UIManager.GetCurrentShowPanel() == Id)
+            Leave();
+    }
+
+    private void Leave()
+    {
+        if (_isLeaving)
+            return;
+
+        _isLeaving = true;
+        _showing?.Stop();
+        Tween.KillAllOn(dark);
+        ILBAUtils.ILBA_StartRoutineOnTarget(this, FadeOut());
+
+        IEnumerator FadeOut()
+        {
+            yield return dark.TweenAlpha(1, FadeSeconds);
+            field.Close();
+            StrikeTheSet();
+            theatre.Active = false;
+            yield return dark.TweenAlpha(0, FadeSeconds);
+            sceneObject.Get<UIWin>()!.Close(null);
+        }
+    }
+
+    private void StrikeTheSet()
+    {
+        Tween.KillAllOn(this);
+        _fight?.Dispose();
+        _covered.Reveal();
+    }
+}
