@@ -1,6 +1,10 @@
+using System.Numerics;
 using Engine;
+using Engine.Input;
+using Engine.Particles;
 using Engine.Scene;
 using Engine.Skeletons;
+using Engine.UI;
 
 namespace Client.Tests;
 
@@ -82,6 +86,66 @@ public sealed class RoleWarriorTests : WarriorTest
         }
 
         Assert.NotEqual(0, TakeErrors("404"));
+    }
+
+    [Theory]
+    [InlineData(false, 40, 1)]
+    [InlineData(false, 60, 0)]
+    [InlineData(true, 40, 0)]
+    [InlineData(true, 8, 1)]
+    public void AClickCountsWithinTheBoundOrOnlyOnTheFigure(bool onFigureOnly, float offset, int expected)
+    {
+        var canvas = Make<Canvas>();
+        canvas.Owner.Add<CanvasInput>();
+        var role = Make<RoleWarrior>(canvas.Transform);
+        int clicks = 0;
+        role.TransparentClickEnable = onFigureOnly;
+        role.AddClickEvent(PointerEventKind.Click, () => clicks++);
+        Finish(role.SetUpRoleNotEffectsAsync(Hero, isFlip: false, 1, star: 0, "idle"));
+        Pass(0.3);
+
+        Vector2 point = role.Transform.Position.To2D() + new Vector2(offset, 0);
+        InputFeed.MouseDown(point);
+        InputFeed.MouseUp(point);
+        Step(3);
+
+        Assert.Equal(expected, clicks);
+    }
+
+    [Fact]
+    public void AListedEffectOfAnAnimationGoesWithItEvenWhileItLoads()
+    {
+        const string Effect = "HeroEffects/1_attack_1/prefab";
+        using (SceneObject.Authoring())
+            ShipEffect(Effect);
+        BattleDataSystemUtils.LoadConfComplete(true, null, """{ "HeroEffects": ["1_attack_1"] }"""u8.ToArray());
+        var role = Make<RoleWarrior>();
+        Finish(role.SetUpRoleNotEffectsAsync(Hero, isFlip: false, 1, star: 0, "idle", timeScale: 0, playAddtionEffect: true));
+
+        role.PlayAnimation("attack", loop: false);
+        role.PlayAnimation("attack", loop: false);
+        StepUntil(() => EffectsOn(role).Length > 0);
+        Step(5);
+        Assert.Equal((1, 1), (EffectsOn(role).Length, ReferencesTo(Effect)));
+
+        role.BackIdleOrFadeOut("attack");
+        Step();
+        Assert.Equal((0, 0), (EffectsOn(role).Length, ReferencesTo(Effect)));
+    }
+
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 3)]
+    public void ParticlesGoWithTheLastOfThemOrAtTheirLimit(bool loop, double seconds)
+    {
+        var system = Make<ParticleSystem>();
+        system.Loops = loop;
+        system.Duration = system.StartLifetime = 0.5f;
+        var effect = system.Owner.Add<AutoDestoryParticle>();
+        effect.maxLifetime = 3;
+
+        Assert.Equal(seconds, SecondsUntil(() => effect == null), 0.2);
+        Assert.Equal(loop ? 1 : 0, TakeErrors("Loop particle"));
     }
 
     [Fact]

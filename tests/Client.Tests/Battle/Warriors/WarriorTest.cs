@@ -122,8 +122,10 @@ public abstract class WarriorTest : BattleTest
             var model = new SceneObject($"model {id}");
             var figure = Make<SkeletonGraphic>(model.Transform, "animation");
             figure.Data = SkeletonWith("idle", "appear", "attack", "hit", "stun", "die", "helpdefend");
+            figure.TakesPointer = false;
             Make<RectTransform>(figure.Transform, "center");
-            ShipAsset($"Heros/{id}/model", model, figure.Data);
+            Make<RectTransform>(figure.Transform, "bound");
+            ShipAsset($"Heros/{id}/model", model, figure.Data, figure.Data.Picture!);
         }
         ShipEffect(BuffShieldResPath);
         ShipEffect(string.Format(BuffResPath, "flame"));
@@ -143,20 +145,26 @@ public abstract class WarriorTest : BattleTest
         ShipAsset(BattlePool.DamageTextPath, number.Owner, plan, plan.States[1].Clip!);
     }
 
-    private static void ShipEffect(string path)
+    protected static void ShipEffect(string path)
     {
         var effect = Make<BuffSpineProperty>();
         effect.buffAnimations = ["1", "2", "3"];
         effect.mainSpine = Make<SkeletonGraphic>(effect.Transform);
         effect.mainSpine.Data = SkeletonWith(effect.buffAnimations);
 
-        var paper = new Texture(2, 2);
-        effect.mainSpine.Material = new Material(Material.Default) { MainTexture = paper };
-        ShipAsset(path, effect.Owner, effect.mainSpine.Data, effect.mainSpine.Material, paper);
+        effect.mainSpine.Material = new Material(Material.Default) { MainTexture = effect.mainSpine.Data.Picture };
+        ShipAsset(path, effect.Owner, effect.mainSpine.Data, effect.mainSpine.Material, effect.mainSpine.Data.Picture!);
     }
 
-    private static SkeletonData SkeletonWith(params string[] animations) =>
-        new() { Animations = [.. animations.Select(name => new SkeletonAnimation { Name = name, Length = AnimationSeconds })] };
+    /// <summary>A square of 20 about its origin.</summary>
+    private static SkeletonData SkeletonWith(params string[] animations) => new()
+    {
+        Picture = new Texture(2, 2),
+        Bones = [new() { Name = "root" }],
+        Slots = [new() { Name = "body", Bone = "root", Attachment = "body" }],
+        Skins = [new() { Name = "default", Attachments = [new() { Slot = "body", Name = "body", Area = new Rect(-10, -10, 20, 20) }] }],
+        Animations = [.. animations.Select(name => new SkeletonAnimation { Name = name, Length = AnimationSeconds })],
+    };
 
     private static void ShipAsset(string path, EngineObject asset, params EngineObject[] used)
     {
