@@ -57,6 +57,9 @@ public sealed class DamagedBattleTests : BattleTest
             GoOn();
         }
 
+        // The client says when an effect finds nothing to hang on.
+        TakeErrors("生成不了特效");
+
         static void EachAction(NormalBattleRecordData record, Action<NormalBattleSkillStepAction> change) =>
             record.StepList.ToList().ForEach(step => change(step.Action!));
     }

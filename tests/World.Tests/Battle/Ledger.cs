@@ -58,6 +58,8 @@ internal sealed class Ledger
                     Change(at, new() { HpDelta = effect.P1, ShieldDelta = effect.P2 });
                 else if (kind is ClientActionId_AddShield)
                     Change(at, new() { ShieldDelta = effect.P1 });
+                else if (kind is ClientActionId_RemoveShield)
+                    this[at].Shield = 0;
                 else if (kind is ClientActionId_Respawn)
                     this[at].Hp = effect.P1;
             }
@@ -73,7 +75,11 @@ internal sealed class Ledger
         Assert.True(account.Hp > 0, "Something has reached a warrior who has fallen.");
         account.Hp = Math.Clamp(account.Hp + change.HpDelta, 0, account.Entry.MaxHp);
         account.HpNumbers += change.HpDelta;
-        account.ShieldNumbers += change.ShieldDelta;
+
+        // Who falls is seen to lose what is left of a shield.
+        long shield = account.Hp == 0 ? 0 : account.Shield + change.ShieldDelta;
+        account.ShieldNumbers += shield - account.Shield;
+        account.Shield = shield;
     }
 
     public sealed class Account(NormalBattleGamerFormationWarrior entry)
@@ -81,6 +87,8 @@ internal sealed class Ledger
         public NormalBattleGamerFormationWarrior Entry => entry;
 
         public long Hp { get; set; } = entry.CurrentHp;
+
+        public long Shield { get; set; }
 
         public long HpNumbers { get; set; }
 
