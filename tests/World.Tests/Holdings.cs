@@ -13,7 +13,8 @@ internal sealed record Holdings(int Objects, int Bundles, int References, int Li
     private const BindingFlags Hidden = BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance;
 
     public static Holdings Count() => new(
-        SceneObject.FindAll<Transform>().Where(root => root.Parent == null && root.GetBelow<BattleRecordPlayerDamageText>(inactive: true) == null)
+        SceneObject.FindAll<Transform>()
+            .Where(root => root.Parent == null && root.GetBelow<BattleRecordPlayerDamageText>(inactive: true) == null)
             .Sum(root => root.GetAllBelow<Transform>(inactive: true).Length),
         AssetStore.Bundles.Count,
         ValuesOf<GameAssetRequest>(typeof(GameAssets), null, "s_requests").Sum(request => request.ReferencedCount),

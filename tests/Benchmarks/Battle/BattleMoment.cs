@@ -10,7 +10,8 @@ internal readonly record struct BattleMoment(bool IsPlaying, bool IsEventful, in
     public static BattleMoment After(BattleMoment last)
     {
         if (!BattleDataSystemUtils.IsBattleFight
-            || G.S.DataSystem.Get("__timeline__Fight") is not BattleTimelineBuilder { _fSequence: { Containers: [var container] } sequence })
+            || (G.S.DataSystem.Get("__timeline__Fight") as BattleTimelineBuilder)?._fSequence
+                is not { Containers: [var container] } sequence)
             return default;
 
         int playhead = sequence.CurrentFrame;

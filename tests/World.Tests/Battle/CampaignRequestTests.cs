@@ -29,8 +29,8 @@ public sealed class CampaignRequestTests : GameServerTest
         Ask<CampaignBossBattleRsp>(new CampaignBossBattleReq());
         byte[]? second = Ask<CampaignBossBattleRsp>(new CampaignBossBattleReq { LevelId = 20, FmtaHids = { 20005 } }).Data;
 
-        NormalBattleGamer foes = NormalBattleRecordData.Parser.ParseFrom(second!).GamerB!;
-        Assert.Equal(Records.Tables.Levels[2].LevelNpcList.Select(monster => monster.Id), foes.GamerFormation!.WarriorList.Select(foe => foe.WarriorId));
+        var foes = NormalBattleRecordData.Parser.ParseFrom(second!).GamerB!.GamerFormation!.WarriorList;
+        Assert.Equal(Records.Tables.Levels[2].LevelNpcList.Select(monster => monster.Id), foes.Select(foe => foe.WarriorId));
         Assert.Equal((2u, StartingGold + FirstLevelsGold), StandingAfterRestart());
     }
 
@@ -42,8 +42,8 @@ public sealed class CampaignRequestTests : GameServerTest
         Server.Change(_ann.Uid, data =>
         {
             data.PveLevelInfo = new() { CurrentChapterId = 4, CurrentLevelId = 20 };
-            if (isStrong)
-                data.HeroInfo!.Heros.ToList().ForEach(hero => hero.Attribute[(uint)ATTR_TYPE.Hp] = hero.Attribute[(uint)ATTR_TYPE.Attack] = 99_999);
+            foreach (HeroItem hero in data.HeroInfo!.Heros.Where(_ => isStrong))
+                hero.Attribute[(uint)ATTR_TYPE.Hp] = hero.Attribute[(uint)ATTR_TYPE.Attack] = 99_999;
         });
 
         Assert.Equal(isStrong, Ask<CampaignBossBattleRsp>(new CampaignBossBattleReq()).IsWin);

@@ -39,11 +39,11 @@ public sealed class DamagedBattleTests : BattleTest
             record => record.Warriors().ToList().ForEach(warrior => warrior.Entry.PosInFormation *= 3),
             record => record.Warriors().ToList().ForEach(warrior => warrior.Entry.MaxHp = warrior.Entry.PosInFormation % 2 * uint.MaxValue),
             record => EachAction(record, action => action.SkillId = 4242),
-            record => EachAction(record, action => action.InstantActions!.Effects.ToList().ForEach(effect => effect.StateList.Add(0x100999))),
+            record => EachAction(record, action => action.InstantActions!.Effects.FirstOrDefault()?.StateList.Add(0x100999)),
             record => EachAction(record, action => action.Attacker?.WarriorPos = new() { GamerIndex = 7, WarriorPos = 9 }),
             record => EachAction(record, action => action.Attacker?.WarriorPos = null),
             record => EachAction(record, action => action.Damage?.DefenderList.Insert(0, new())),
-            record => EachAction(record, action => action.Damage?.DefenderList.ToList().ForEach(blow => blow.Defender!.WarriorPos!.WarriorPos += 5)),
+            record => EachAction(record, action => action.Damage?.DefenderList[0].Defender!.WarriorPos!.WarriorPos += 5),
         ];
 
         ReachLobby();

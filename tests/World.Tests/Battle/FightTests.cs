@@ -43,9 +43,12 @@ public sealed class FightTests
     [InlineData(7, 19, 85, 100)]
     [InlineData(20, 22, 0, 25)]
     [InlineData(20, 33, 75, 100)]
-    public void The_starting_party_wins_the_first_levels_and_needs_raising_for_the_later_ones(uint level, uint heroes, int least, int most) =>
-        Assert.InRange(Enumerable.Range(0, 100).Count(seed =>
-            Fight.Play(Records.Tables, Records.Party(heroes), Records.Monsters(level), seed).Result == NormalBattleRecordResult.Win), least, most);
+    public void The_party_wins_the_first_levels_and_needs_raising_for_the_later_ones(uint level, uint heroes, int least, int most)
+    {
+        var records = Enumerable.Range(0, 100)
+            .Select(seed => Fight.Play(Records.Tables, Records.Party(heroes), Records.Monsters(level), seed));
+        Assert.InRange(records.Count(record => record.Result == NormalBattleRecordResult.Win), least, most);
+    }
 
     [Fact]
     public void A_party_carries_its_wounds_in_and_out_and_leaves_its_fallen_behind()

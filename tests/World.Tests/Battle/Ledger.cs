@@ -8,7 +8,8 @@ internal sealed class Ledger
 {
     public Ledger(NormalBattleRecordData record)
     {
-        Accounts = record.Warriors().ToDictionary(warrior => (warrior.Side, warrior.Entry.PosInFormation), warrior => new Account(warrior.Entry));
+        Accounts = record.Warriors()
+            .ToDictionary(warrior => (warrior.Side, warrior.Entry.PosInFormation), warrior => new Account(warrior.Entry));
         foreach (NormalBattlePassiveSkillTriggerItem passive in record.PreStartPassiveSkills!.PassiveSkills)
         {
             Seen.Add($"{(Velquin.Server.Skill)passive.SkillId}");

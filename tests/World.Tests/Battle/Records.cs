@@ -23,7 +23,7 @@ internal static class Records
 
     public static Team Monsters(uint level) => Team.Of(Tables.Levels[level].LevelNpcList, Tables);
 
-    /// <summary>By turns: on the road, attacked by monsters, and against other heroes as attacker and as defender. All are close fights.</summary>
+    /// <summary>Close fights: by turns as attacker and as defender, against monsters and against other heroes.</summary>
     public static NormalBattleRecordData Any(int seed, ulong uid = Stranger + 1)
     {
         uint level = (uint)seed / 4 * 7 % 20 + 1;

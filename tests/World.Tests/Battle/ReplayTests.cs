@@ -38,7 +38,8 @@ public sealed class ReplayTests : BattleTest
     [Fact(Explicit = true)]
     public void Three_hundred_records_end_as_they_say() => WatchAll(300);
 
-    private static void NoteNumber(object manager, object warrior, int amount, DamageTextType color, bool goesOn, NormalBattleStepAttackMode mode)
+    private static void NoteNumber(
+        object manager, object warrior, int amount, DamageTextType color, bool goesOn, NormalBattleStepAttackMode mode)
     {
         var hit = (BattleRecordPlayerWarrior)warrior;
         Shown.Add((hit.GetGamerIndex(), hit.GetGamerPos(), color == DamageTextType.Blue, amount));
@@ -93,7 +94,8 @@ public sealed class ReplayTests : BattleTest
             Vector3 home = Context.GetHolderTrans(side, (int)place - 1)!.Position;
             Assert.True(account.Hp == 0 || Vector3.Distance(home, warrior._containerRoles!.Position) < 0.01f, $"{who} is out of place");
 
-            long Sum(bool isShield) => Shown.Where(number => (number.Side, number.Place, number.IsShield) == (side, place, isShield)).Sum(number => number.Amount);
+            long Sum(bool isShield) => Shown
+                .Where(number => (number.Side, number.Place, number.IsShield) == (side, place, isShield)).Sum(number => number.Amount);
         }
         Assert.Contains(record.Result == NormalBattleRecordResult.Win == isOwnAttack ? "Victory" : "Defeat", Words);
         Assert.Equal(Vector3.Zero, Context.BattleRecordBlackMaskManager!.blackMask!.Transform.LocalScale);

@@ -74,7 +74,8 @@ internal static class RoadTables
         {
             var monster = Monsters.Single(monster => $"{monster.Figure}"[0] == initial);
             row.LevelNpcList.Add(new NpcStarLevel { Id = (uint)monster.Figure, Level = level.Level, Star = 1, Pos = (uint)place + 1 });
-            row.Score += (uint)HeroTables.Attributes().Select((worth, at) => averages[at] * monster.Attributes[at] / 100L * worth.Power).Sum();
+            row.Score += (uint)HeroTables.Attributes()
+                .Select((worth, at) => averages[at] * monster.Attributes[at] / 100L * worth.Power).Sum();
         }
         return row;
     });

@@ -13,8 +13,8 @@ internal static class SkillTables
     private const uint Center = 0, Feet = 1, Top = 2;
 
     /// <summary>
-    /// Power is in per cent of the attack, for each target; the cooldown is in rounds. The aim is for the fights that the client makes up itself,
-    /// which have no use for skills that help or have no package.
+    /// Power is in per cent of the attack, for each target; the cooldown is in rounds. The aim is for the fights that the client
+    /// makes up itself, which have no use for skills that help or have no package.
     /// </summary>
     private static readonly (Skill Skill, string Icon, uint Quality, uint Power, uint Cooldown, SKILL_TARGET Aim)[] Arts =
     [
@@ -37,8 +37,9 @@ internal static class SkillTables
         foreach (var art in Arts.Where(art => FigureOf(art.Skill) == figure))
         {
             row.SkillOpenList.Add((uint)art.Skill);
+            uint picks = art.Aim == EnemyFrontRowSelect ? 2u : 1u;
             if (art.Aim != None)
-                row.SkillUseList.Add(new() { Id = (uint)art.Skill, Target = (uint)art.Aim, Param = art.Aim == EnemyFrontRowSelect ? 2u : 1u });
+                row.SkillUseList.Add(new HeroSkillUseItem { Id = (uint)art.Skill, Target = (uint)art.Aim, Param = picks });
         }
     }
 
@@ -47,7 +48,8 @@ internal static class SkillTables
     {
         foreach (var art in Arts)
         {
-            SKILL_CONF row = Described(art.Skill, $"Skill.{FigureOf(art.Skill)}{(uint)art.Skill % 10}", art.Icon, art.Quality, openLevel: 1);
+            string key = $"Skill.{FigureOf(art.Skill)}{(uint)art.Skill % 10}";
+            SKILL_CONF row = Described(art.Skill, key, art.Icon, art.Quality, openLevel: 1);
             row.IsActive = 1;
             row.Power = art.Power;
             row.Cd = art.Cooldown;
@@ -71,7 +73,8 @@ internal static class SkillTables
     [
         Harmful(Buff.Freeze, Feet, BATTLE_STATE.Freeze), Harmful(Buff.Stun, Top, BATTLE_STATE.Stun),
         Harmful(Buff.Petrify, Feet, BATTLE_STATE.Petrify), Harmful(Buff.Burn, Center), Harmful(Buff.Debt, Top),
-        Helpful(Buff.Might, "attack", Feet), Helpful(Buff.Shield, "shield", point: null), Helpful(Buff.Soul, "soul", Feet, BATTLE_STATE.Soul),
+        Helpful(Buff.Might, "attack", Feet), Helpful(Buff.Shield, "shield", point: null),
+        Helpful(Buff.Soul, "soul", Feet, BATTLE_STATE.Soul),
     ];
 
     private static Figure FigureOf(Skill skill) => (Figure)((uint)skill / 10);

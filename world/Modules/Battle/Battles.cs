@@ -12,7 +12,7 @@ public sealed class Battles
 
     /// <summary>Replays a record over whatever is shown, and then tells its result. The player is told when it cannot be read.</summary>
     /// <param name="onward">
-    /// Called once when the player goes on, while the screen is dark; never after a logout. It is the caller's moment to bring back its music.
+    /// Called once when the player goes on, while the screen is dark; never after a logout. The caller's music may begin again then.
     /// </param>
     public static void Play(byte[]? record, Action onward)
     {

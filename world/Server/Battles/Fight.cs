@@ -30,7 +30,7 @@ public sealed partial class Fight
 
     private bool IsDecided => !Standing(1).Any() || !Standing(2).Any();
 
-    /// <summary>The attackers lose when the rounds run out. A team fights once; afterwards its fighters have the health that is left.</summary>
+    /// <summary>The attackers lose when the rounds run out. A team fights once, and is left with its wounds.</summary>
     public static NormalBattleRecordData Play(Tables tables, Team attackers, Team defenders, int seed, uint rounds = MostRounds) =>
         new Fight(tables, [attackers, defenders], seed).Play(rounds);
 

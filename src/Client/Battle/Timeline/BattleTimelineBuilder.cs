@@ -35,6 +35,9 @@ public sealed class BattleTimelineBuilder
         _timeline = SequenceTimeline.Create(_container.Transform);
         _timeline.AttachTo(_container);
         _container.Timelines.Add(_timeline);
+
+        // The sequence calls its events itself. Inactive, their thousand objects are passed over by everything that walks the scene.
+        _timeline.Owner.Active = false;
         IsSkipped = false;
     }
 

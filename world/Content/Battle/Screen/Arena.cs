@@ -15,7 +15,8 @@ internal static class Arena
         backdrop.Add<CameraZoom>();
         var region = backdrop.RegionScenery();
         backdrop.Part<RectTransform>("Scenery/Scene").On(Anchor.MiddleCenter, 0, -LandscapeLift);
-        backdrop.Part<RectTransform>("Scenery/Scene/Stage").Prop("Drum", Catalog.Get<Sprite>("Battle/Arena/drum"), 667, 556 + LandscapeLift);
+        backdrop.Part<RectTransform>("Scenery/Scene/Stage")
+            .Prop("Drum", Catalog.Get<Sprite>("Battle/Arena/drum"), 667, 556 + LandscapeLift);
         parent.Shade("Dusk", Palette.Dusk.WithAlpha(0.8f), fromBottom: true).At(0, 660, 1334, 90).Pin(Anchor.LowerCenter).Widen();
         return region;
     }

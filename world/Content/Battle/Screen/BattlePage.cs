@@ -67,7 +67,8 @@ internal static class BattlePage
         card.Block("Dusk", Palette.Dusk.WithAlpha(0.5f));
         var ribbon = card.Child("Ribbon").At(0, 290, 1334, 0).Pin(Anchor.MiddleCenter).Widen();
         ribbon.Picture("Cloth", Arena.ScreenSprite("joint-ribbon")).At(-13, -84).Pin(Anchor.MiddleCenter).Widen();
-        ribbon.Label("Kind", "@Battle.JointArt", TextStyle.Title with { Size = 20 }).Sized(130, 30).On(Anchor.MiddleCenter, 0, -61).Centered();
+        ribbon.Label("Kind", "@Battle.JointArt", TextStyle.Title with { Size = 20 })
+            .Sized(130, 30).On(Anchor.MiddleCenter, 0, -61).Centered();
 
         var title = card.Child("Title").Sized(640, 100).On(Anchor.MiddleCenter, 0, -77);
         title.Label("Name", "@Skill.JointArt", TextStyle.Title with { Size = 50, Color = Palette.Glow })

@@ -1,6 +1,6 @@
 using Engine.Tweening;
 
-/// <summary>The title of a defeat, which plays whenever it is shown: the lamp flickers and goes out, the plate slips, smoke rises.</summary>
+/// <summary>The title of a defeat, played whenever it is shown: the lamp flickers and goes out, the plate slips, smoke rises.</summary>
 public sealed class DefeatPart : Part
 {
     public const string Sound = "UI_defeat.ogg";

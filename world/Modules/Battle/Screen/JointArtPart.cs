@@ -51,7 +51,8 @@ public sealed class JointArtPart : LivePart
 
     private void OnGaugesChanged(object? gauges)
     {
-        var own = ((IEnumerable<NormalBattleCombinedAttackRuntimeData>)gauges!).FirstOrDefault(side => side.GamerIndex == Formation.OwnSide);
+        var own = ((IEnumerable<NormalBattleCombinedAttackRuntimeData>)gauges!)
+            .FirstOrDefault(side => side.GamerIndex == Formation.OwnSide);
         if (own == null || own.ActionValue == _value)
             return;
 

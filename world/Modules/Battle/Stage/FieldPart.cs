@@ -2,7 +2,7 @@ using System.Collections;
 using Engine.Tweening;
 using Context = BattleRecordPlayerTimelineContext;
 
-/// <summary>The field of one showing of a battle. While it is open, the client's battle classes find its members in their context.</summary>
+/// <summary>The field of one showing. While it is open, the client's battle classes find its members in their context.</summary>
 public sealed class FieldPart : Part
 {
     public required BattleRecordPlayerWarriorManager warriors;
