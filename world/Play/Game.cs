@@ -40,7 +40,7 @@ internal sealed class Game(Options options) : IDisposable
         var serving = new ServerOptions
         {
             Protocol = SettingsFile.Section<ProtocolSettings>("protocol"),
-            DataFolder = Path.Combine(App.PersistentPath, "World"),
+            DataFolder = Path.Combine(App.PersistentPath, UpdateVersion.WorldFolderName),
             TableFolder = LocalWorld.PackedTables,
             SdkTokens = SettingsFile.Section<Dictionary<string, string>>("simulatedSdkTokens"),
             Clock = TimeSource.Current,

@@ -78,6 +78,7 @@ internal static class Program
         App.Kind = SettingsFile.Value("platform", App.Kind);
         if (App.Kind == PlatformKind.Android)
             App.Host = new SimulatedHost(File.ReadAllText(Path.Combine(App.DataPath, "host.json")));
+        App.IsDevelopmentBuild = SettingsFile.Value("developmentBuild", false);
         App.PausesWhenMinimized = SettingsFile.Value("pauseWhenMinimized", false);
         if (options.DataFolder != null)
             App.PersistentPath = options.DataFolder;

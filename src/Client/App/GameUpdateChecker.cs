@@ -1,8 +1,10 @@
+using Engine.Assets;
 using Engine.Platform;
 using glib;
 using Pbdef;
 
 /// <summary>Asks the game server whether this client may enter, and keeps the answer. Without one, every question is answered no.</summary>
+[BuiltInOnly]
 public sealed class GameUpdateChecker : Singleton<GameUpdateChecker>
 {
     private const string AnnounceIdKey = "AnnounceReadId";

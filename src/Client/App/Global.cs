@@ -91,7 +91,7 @@ public static class Global
     public static GlobalAssets assets => mAssets ??= new GlobalAssets();
 
     /// <summary>The parent of everything that stands in the lobby.</summary>
-    public static Transform mainScene => mMainScene != null ? mMainScene : mMainScene = new SceneObject("GameLobby Scene").Transform;
+    public static Transform mainScene => mMainScene != null ? mMainScene : mMainScene = NewMainScene();
 
     public static bool isGuest => loginType == LoginPlatform.Guest;
 
@@ -135,5 +135,14 @@ public static class Global
         IsAppStoreVerify = IsHideShareEntry = false;
         IsEnableSymCrypt = true;
         CurrentLanguage = "";
+    }
+
+    /// <summary>With its large parts, still empty, for scripts to fill and to switch.</summary>
+    private static Transform NewMainScene()
+    {
+        Transform scene = new SceneObject("GameLobby Scene").Transform;
+        foreach (string part in Utils._targetNames)
+            new SceneObject(part).Transform.SetParent(scene);
+        return scene;
     }
 }

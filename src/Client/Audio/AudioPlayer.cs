@@ -1,5 +1,6 @@
 using System.Collections;
 using Engine;
+using Engine.Assets;
 using Engine.Audio;
 using Engine.Routines;
 using Engine.Scene;
@@ -9,6 +10,7 @@ using Engine.Tweening;
 /// The one player of sounds and music. A clip is played by its name; the id of the play stops or pauses it later. Ids count up from 1,
 /// and 0 means no play.
 /// </summary>
+[BuiltInOnly]
 public sealed partial class AudioPlayer : Component
 {
     /// <summary>The most idle sources that are kept.</summary>

@@ -1,6 +1,8 @@
+using Engine.Assets;
 using Engine.Scene;
 
 /// <summary>Starts the title music three seconds after its scene has begun.</summary>
+[BuiltInOnly]
 public sealed class BgMusicPlayer : Component
 {
     private const string Track = "BG_Games_Loop01.mp3";

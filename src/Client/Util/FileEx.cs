@@ -10,6 +10,8 @@ using Engine.Time;
 /// </summary>
 public static class FileEx
 {
+    private static Task _lastWrite = Task.CompletedTask;
+
     /// <summary>Creates the folder with its parents. A failure is only logged.</summary>
     public static void EnsureDirectoryExist(string? directory) => LogFailure(() => Directory.CreateDirectory(directory!));
 
@@ -31,7 +33,8 @@ public static class FileEx
     public static IEnumerator WriteAllBytesByCountAsync(
         string path, byte[] bytes, int index, int count, bool setNoBackupFlagOnIOS = false, bool ensureDir = true)
     {
-        Task write = Task.Run(() => Write(path, bytes, index, count, ensureDir));
+        // Writes take turns, or an earlier and longer one to the same file would win.
+        Task write = _lastWrite = _lastWrite.ContinueWith(_ => Write(path, bytes, index, count, ensureDir), TaskScheduler.Default);
         IDisposable work = MainThread.Working();
         write.ContinueWith(_ => work.Dispose(), TaskScheduler.Default);
 
@@ -41,7 +44,7 @@ public static class FileEx
         while (!write.IsCompleted);
 
         if (!write.IsCompletedSuccessfully)
-            Debug.LogError("WriteAllBytesByCountAsync:", write.Status, "@", path);
+            Debug.LogError("WriteAllBytesByCountAsync:", write.Status, "@", path, " ", write.Exception?.InnerException?.Message);
     }
 
     /// <summary>UTF-8, unless a byte-order mark names another encoding.</summary>

@@ -111,9 +111,10 @@ public static partial class ObjectUtils
 
     private static SceneObject CopyRaw(SceneObject template, Transform? parent, string? name = null)
     {
-        SceneObject copy = EngineObject.Copy(template, parent);
+        // Made at the top level first: below a hidden parent it would stay uncreated, and the caller could not fill it.
+        SceneObject copy = EngineObject.Copy(template);
         copy.Name = name ?? copy.Name;
-        ResetParentAndTransformToRaw(copy, null);
+        ResetParentAndTransformToRaw(copy, parent?.Owner);
         return copy;
     }
 

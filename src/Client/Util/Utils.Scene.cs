@@ -9,7 +9,7 @@ using Engine.UI;
 // Scene objects, models and pictures.
 public static partial class Utils
 {
-    private static readonly string[] _targetNames = ["Background", "MapScene", "DolphinMgr", "Shanbei"];
+    internal static readonly string[] _targetNames = ["Background", "MapScene", "DolphinMgr", "Shanbei"];
 
     public static bool IsComponentAlive(Component? component) => component != null;
 

@@ -38,6 +38,8 @@ public sealed class AssetFile
 
     internal AssetKind Kind { get; }
 
+    internal bool IsBuiltIn => ReferenceEquals(_catalogue, BuiltIn.Catalogue);
+
     internal EngineObject? Living => _asset.TryGetTarget(out EngineObject? asset) && asset != null ? asset : null;
 
     /// <summary>The same file as the other kind that it answers as. Any thread.</summary>

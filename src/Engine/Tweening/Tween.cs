@@ -17,13 +17,14 @@ public abstract partial class Tween : Wait
     private object? _id;
     private Action? _onStart, _onUpdate, _onLoop, _onComplete;
 
+    private EngineObject? _owner;
     private double _clock;
     private int _cyclesEnded, _cyclesReported;
     private bool _started, _moved, _atEnd, _paused, _completing, _done;
 
     private protected Tween(EngineObject? target)
     {
-        Target = target;
+        _owner = Target = target;
         TweenRunner.Add(this);
     }
 
@@ -96,6 +97,13 @@ public abstract partial class Tween : Wait
         return this;
     }
 
+    /// <summary>Ends a free value or a sequence silently when that object is destroyed. No kill finds it by that object.</summary>
+    public Tween EndsWith(EngineObject owner)
+    {
+        _owner = owner;
+        return this;
+    }
+
     /// <summary>Called after the delay, just before the start value is read.</summary>
     public Tween OnStart(Action? callback) => Replace(ref _onStart, callback);
 
@@ -152,7 +160,7 @@ public abstract partial class Tween : Wait
     /// </summary>
     internal void MoveTo(double clock)
     {
-        if (Target is not null && Target == null)
+        if (_owner is not null && _owner == null)
             End();
         if (_done || _atEnd)
             return;

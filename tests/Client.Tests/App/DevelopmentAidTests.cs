@@ -26,6 +26,24 @@ public sealed class DevelopmentAidTests : ClientTest
     }
 
     [Fact]
+    public void A_circular_list_fills_a_few_cells_in_turn_and_shows_none_past_its_end()
+    {
+        var view = Put<ScrollView>(Make<Canvas>().Transform, 0, 0, 100, 100);
+        view.Content = Make<RectTransform>(view.Transform);
+        var list = view.Owner.Add<UICircularScrollView>();
+        list.cell = Put<RectTransform>(view.Content, 0, 0, 100, 40);
+        (list.cell.Owner.Active, view.IsEnabled) = (false, false);
+        Dictionary<SceneObject, int> shown = [];
+        list.Init((cell, index) => shown[cell] = index);
+        list.ShowList(100);
+
+        view.Content.AnchoredPosition = new Vector2(0, 97.5f * 40);
+        Step();
+        Assert.Equal(4, shown.Count);
+        Assert.Equal([97, 98, 99], shown.Where(cell => cell.Key.Active).Select(cell => cell.Value).Order());
+    }
+
+    [Fact]
     public void The_drawn_curve_ends_at_its_last_control_point()
     {
         var (curve, line) = (new SceneObject { Active = false }.Add<DrawBezier>(), Make<LineDrawer>());

@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Assets;
 using Engine.Graphics;
 using Engine.Platform;
 using Engine.Scene;
@@ -171,6 +172,20 @@ public sealed class BundleLoaderTests : BundleTest
             Step(6);
             Assert.Empty(InMemory);
         }
+    }
+
+    [Fact]
+    public void A_bundle_cannot_bring_a_service_or_a_developers_tool()
+    {
+        var writer = new BundleWriter("evil");
+        SceneObject trap = new("Trap") { Active = false };
+        trap.Add<GameDebuger>();
+        trap.Add<SplashComponent>();
+        writer.Add("Trap", trap);
+
+        SceneObject loaded = Bundle.FromBytes(writer.ToBytes(), "evil")!.Load<SceneObject>("Trap")!;
+        ExpectError("may not carry GameDebuger");
+        Assert.Equal((false, true), (loaded.Get<GameDebuger>() != null, loaded.Get<SplashComponent>() != null));
     }
 
     [Theory]

@@ -222,6 +222,25 @@ public sealed class RetrieverTests : ClientTest
         }
     }
 
+    [Theory]
+    [InlineData(".{CdnRoot}./diary")]
+    [InlineData(".{Cdn{CdnRoot}Root}./diary")]
+    public void An_empty_placeholder_leads_no_read_out_of_the_package(string path)
+    {
+        Ship("anything", "");
+        File.WriteAllText(Path.Combine(App.PackagePath, "..", "diary"), "secret");
+        Global.CdnUrl = "";
+        List<byte[]?> read = [];
+
+        RoutineProxy.Start(FileRetrieverFactory.LoadInRoutine("StreamingAssets://" + path, (_, _, bytes) => read.Add(bytes)));
+        RoutineProxy.Start(
+            new I18NResourceRetriever_StreamingAssets(0).RetriveResourceByPath(path, false, (_, _, bytes) => read.Add(bytes)));
+        StepUntil(() => read.Count == 2);
+
+        TakeErrors("");
+        Assert.All(read, Assert.Null);
+    }
+
     [Fact]
     public void Cache_names_are_digests_that_tell_all_characters_apart()
     {

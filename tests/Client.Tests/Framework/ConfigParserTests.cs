@@ -35,7 +35,6 @@ public sealed class ConfigParserTests : ClientTest
 
     [Theory]
     [InlineData("json", "[{")]
-    [InlineData("json", """[{"a":1,"a":2}]""")]
     [InlineData("xml", """<!DOCTYPE r [<!ENTITY e "expanded">]><r><e a="&e;"/></r>""")]
     [InlineData("pbbytes", "not Base64")]
     public void A_bad_file_is_reported_and_gives_nothing(string format, string content)

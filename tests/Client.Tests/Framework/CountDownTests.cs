@@ -84,6 +84,17 @@ public sealed class CountDownTests : ClientTest
     }
 
     [Fact]
+    public void The_units_follow_a_change_of_language()
+    {
+        _clock.AddTimeRunWithDistanceWithColorStr(TimeType.Timing, _label, 90_000, "", TextType.DH);
+        Step();
+        Translate("Time.Days = 天", "Time.Hours = 时");
+        Language.RaiseChanged();
+        Pass(1.1);
+        Assert.Equal("1天1时", _label.Content);
+    }
+
+    [Fact]
     public void Stamps_of_any_unit_are_measured_against_the_servers_clock()
     {
         G.S.TimeService.UpdateServerMilli(1_700_000_001_500);

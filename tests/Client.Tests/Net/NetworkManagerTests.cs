@@ -159,6 +159,19 @@ public sealed class NetworkManagerTests : LinkTest
         Assert.DoesNotContain(Logged.SkipWhile(entry => !entry.Text.Contains("(ReLoginReq)")), entry => entry.Text.Contains("(LoginReq)"));
     }
 
+    [Fact]
+    public void A_second_login_that_gets_no_answer_is_sent_again()
+    {
+        LogIn();
+        ExpectNoAnswers();
+        Server.Requests.Handle<LoginReq>((_, _) => null, Access.Anyone);
+        Server.Game.DropConnections();
+        Await(() => !Network.NetworkConnected());
+
+        RunUntil(() => Calls<LoginReq>().Length == 3);
+        TakeErrors("");
+    }
+
     [Theory]
     [InlineData(ServerHostConcatScheme.None, "80", "{0}.test")]
     [InlineData(ServerHostConcatScheme.Port, "80", "{0}.test:80")]

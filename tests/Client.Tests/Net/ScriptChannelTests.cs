@@ -113,6 +113,27 @@ public sealed class ScriptChannelTests : LinkTest
     }
 
     [Fact]
+    public void A_send_without_a_socket_is_reported_and_a_failing_handler_spares_the_next_connection()
+    {
+        var connection = new glib.TcpConnection();
+        int closings = 0;
+        connection.OnClosedEvent += () => _ = ++closings == 2 ? throw new InvalidOperationException("a handler broke") : 0;
+        connection.Initialize(Port.Host, Server.Plain.Number);
+        Assert.Equal((false, 1), (connection.Send([1]), closings));
+
+        Server.Stop();
+        connection.Connect();
+        Await(() => closings == 2);
+        Server.Resume();
+        connection.Connect();
+        Await(connection.IsConnected);
+
+        ExpectError("a handler broke");
+        Assert.Equal(2, closings);
+        connection.Disconnect();
+    }
+
+    [Fact]
     public void Silence_moves_the_receiver_to_another_port_once_and_a_closed_channel_stays_closed()
     {
         OpenUdp();

@@ -87,6 +87,16 @@ public sealed class EnvironmentTests : ClientTest
     }
 
     [Fact]
+    public void Of_two_background_writes_to_one_file_the_later_wins()
+    {
+        string path = Path.Combine(TempFolder, "raced");
+        RoutineProxy.Start(FileEx.WriteAllBytesByCountAsync(path, new byte[30_000_000], 0, 30_000_000));
+        RoutineProxy.Start(FileEx.WriteAllBytesByCountAsync(path, [7], 0, 1));
+        Step(3);
+        Assert.Equal(1, new FileInfo(path).Length);
+    }
+
+    [Fact]
     public void A_chosen_frame_rate_is_used_and_kept()
     {
         Utils.SetTagetFrameRate(45);

@@ -36,6 +36,17 @@ public sealed class JsonTests : ClientTest
         ExpectWarning("This json is not a array.");
     }
 
+    [Theory]
+    [InlineData(@"hi\ud83d", "hi\uFFFD")]
+    [InlineData(@"\udE00\ud83d\ud83d\ude00", "\uFFFD\uFFFD😀")]
+    [InlineData(@"\\ud83d", @"\ud83d")]
+    public void Half_a_surrogate_pair_is_replaced_in_keys_and_values(string written, string read) =>
+        Assert.Equal(read, JsonUtils.GetString(JsonUtils.Parse($$"""{"{{written}}":"{{written}}"}"""), read));
+
+    [Fact]
+    public void In_a_table_the_last_of_a_repeated_key_counts() =>
+        Assert.Equal("""[{"a":"2"},{"b":null}]""", JsonUtils.ParseWithRepeatedKeys("""[{"a":"1","a":"2"},{"b":null}]""")!.ToJsonString());
+
     [Fact]
     public void The_printer_indents_structure_and_leaves_texts_alone() => Assert.Equal(
         """

@@ -10,7 +10,8 @@ public sealed class SceneHelperTests : ClientTest
     [Fact]
     public void A_missing_part_of_the_main_scene_is_reported_and_the_others_are_switched()
     {
-        Transform[] parts = Array.ConvertAll(["Background", "DolphinMgr", "Shanbei"], name => Make<Transform>(Global.mainScene, name));
+        Transform[] parts = Array.ConvertAll(["Background", "DolphinMgr", "Shanbei"], name => Global.mainScene.FindChild(name)!);
+        Global.mainScene.FindChild("MapScene")!.SetParent(null);
         Transform below = Make<Transform>(parts[0], "Sky");
         Utils.SetMainSceneActive(false);
 
@@ -42,6 +43,17 @@ public sealed class SceneHelperTests : ClientTest
         source.SetPixels([new(0, 0, 0), new(200, 0, 0)]);
 
         Assert.Equal([0, 0, 100, 200], Utils.ScaleTexture(source, 4, 1).GetPixels().Select(pixel => (int)pixel.R));
+    }
+
+    [Fact]
+    public void A_copy_below_a_hidden_parent_is_created_before_the_callback_gets_it()
+    {
+        Transform hidden = Make<Transform>();
+        hidden.Owner.Active = false;
+        SceneObject template = Make<SplashUIControl>(hidden).Owner;
+
+        ObjectUtils.InstantiateObjectAndSetToRaw(template, copy => Assert.Same(copy, SplashUIControl.Instance?.Owner));
+        Assert.Equal(2, hidden.ChildCount);
     }
 
     [Fact]

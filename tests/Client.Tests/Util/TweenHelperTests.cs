@@ -105,6 +105,18 @@ public sealed class TweenHelperTests : ClientTest
     }
 
     [Fact]
+    public void A_free_move_ends_with_its_object()
+    {
+        SceneObject item = Make<CanvasGroup>(Make<RectTransform>()).Transform.Parent!.Owner;
+        int completed = 0;
+        Utils.TweenRectTransFromMove(item, Vector2.One, 1, 1, 1, () => completed++);
+        Utils.TweenCanvasGroupMove(item.GetBelow<CanvasGroup>()!, 0, 1, 1, 1, () => completed++);
+        EngineObject.Destroy(item);
+        Pass(2);
+        Assert.Equal(0, completed);
+    }
+
+    [Fact]
     public void A_fade_group_reaches_figures_and_announced_children_and_a_new_fade_replaces_the_old()
     {
         var figure = Make<SkeletonGraphic>(Thing.Transform);

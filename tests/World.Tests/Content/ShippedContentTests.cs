@@ -113,6 +113,7 @@ public sealed class ShippedContentTests : EngineTest
     [Fact]
     public void The_consent_panels_lead_to_one_another_and_to_their_pages()
     {
+        G.Initialize();
         var consent = Show("Consent").FindChild("PrivacyRights")!;
         consent.GetBelow<CanvasGroup>()!.TakesPointers = true;
         List<string> opened = [];

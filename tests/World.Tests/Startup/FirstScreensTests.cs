@@ -202,6 +202,23 @@ public sealed class FirstScreensTests : GameTest
     }
 
     [Theory]
+    [InlineData(WinID.UILoginMainPage, "a file is damaged")]
+    [InlineData(GameLoadingControll.RESPATH, "March")]
+    [InlineData(WinID.UILobbyMain, "Disconnected")]
+    public void A_template_that_cannot_be_loaded_leaves_nobody_waiting(string template, string told)
+    {
+        string package = CopyPackage(), bundle = string.Join('/', template.Split('/')[..2]).ToLowerInvariant();
+        File.WriteAllText(Path.Combine(package, Config.AssetBundlePath, Utils.GetPlatformFolder(), bundle), "cut short");
+        Launch(() => App.PackagePath = package);
+        Click("Download");
+
+        if (template != WinID.UILoginMainPage)
+            Click("Enter");
+        AwaitWords(told);
+        Assert.NotEqual(0, TakeErrors(""));
+    }
+
+    [Theory]
     [InlineData(Platform.Default, "", true)]
     [InlineData(Platform.Default, "prerelease", false)]
     [InlineData(Platform.Release, "", false)]

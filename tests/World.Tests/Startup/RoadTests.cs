@@ -6,8 +6,8 @@ namespace World.Tests;
 public sealed class RoadTests
 {
     private const string Download = "40 down 772 216\n41 up 772 216\n";
-    private const string Enter = "76 down 800 54\n77 up 800 54\n";
-    private const int LoginPage = 75, Lobby = 115;
+    private const string Enter = "91 down 800 54\n92 up 800 54\n";
+    private const int LoginPage = 90, Lobby = 135;
 
     [Fact]
     public void Two_clicks_lead_to_the_lobby_at_a_first_start_and_one_at_the_next()

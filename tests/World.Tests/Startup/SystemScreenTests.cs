@@ -1,4 +1,7 @@
+using Engine.Input;
+using Engine.Platform;
 using Engine.Scene;
+using glib;
 using Pbdef;
 using static GameLoadingControll;
 
@@ -113,6 +116,32 @@ public sealed class SystemScreenTests : GameTest
 
         Click("Later");
         Await(() => Reachable("Enter") != null);
+    }
+
+    [Fact]
+    public void A_late_hide_does_not_bring_the_clouds_back()
+    {
+        Clouds.Show();
+        Pass(7, Frame);
+        Clouds.Hidden();
+        Step();
+        Assert.Null(CloudsOnScreen);
+    }
+
+    [Fact]
+    public void The_splash_fades_and_a_development_build_has_the_debug_panel()
+    {
+        Await(() => SceneObject.FindFirst<SplashUIControl>() == null);
+        Assert.Contains("heron", Utils.GetRandomAccount());
+        Assert.Equal("01d 01h 00m", Utils.GetTimeStringDHM(90_000));
+
+        App.IsDevelopmentBuild = true;
+        G.PluginSystem.UnloadPlugin("UICommon");
+        RoutineProxy.Start(G.PluginSystem.LoadPlugin("UICommon"));
+        Await(() => GameDebuger.Instance != null);
+        InputFeed.KeyDown(Key.F1);
+        Click(nameof(Tester.OnLog));
+        Assert.Equal(1, Preferences.Get("Reporter_show", 0));
     }
 
     [Fact]

@@ -17,23 +17,22 @@ public static class PrivacyScreen
         screen.Veil();
         var consent = screen.Add<PrivacyRightControll>();
 
-        var summary = screen.Sheet("Summary", "个人信息保护", "");
+        var summary = screen.Sheet("Summary", "@Consent.Title", "");
         consent.singlePrivceObj = summary.Owner;
         consent.singlePrivceText = summary.Part<Text>("Text");
         (consent.singlePrivce_userServiceBtn, consent.singlePrivce_privceBtn) = summary.Links();
-        (consent.singlePrivce_cancelBtn, consent.singlePrivce_confirmBtn) = summary.Choice("不同意", "同意");
+        (consent.singlePrivce_cancelBtn, consent.singlePrivce_confirmBtn) = summary.Choice("@Consent.Disagree", "@Consent.Agree");
 
-        var warning = screen.Sheet("Warning", "温馨提示",
-            "需要您同意用户协议和隐私政策，我们才能为您保存角色、提供游戏服务。您可以再读一遍；若仍不同意，游戏将会退出。").Shown(false);
+        var warning = screen.Sheet("Warning", "@Consent.Reminder", "@Consent.Warning").Shown(false);
         consent.warmTipObj = warning.Owner;
         (consent.warmTip_userServiceTextBtn, consent.warmTip_privceTextBtn) = warning.Links();
-        (consent.warmTip_cancelBtn, consent.warmTip_confirmBtn) = warning.Choice("退出游戏", "再想想");
+        (consent.warmTip_cancelBtn, consent.warmTip_confirmBtn) = warning.Choice("@Consent.Quit", "@Consent.Back");
 
-        var service = screen.Sheet("UserService", "用户协议", "用户协议说明了账号的使用规则，以及您和我们各自的权利与义务。").Shown(false);
-        (consent.userServiceObj, consent.userService_confirmBtn) = (service.Owner, service.Confirm("知道了", 0));
+        var service = screen.Sheet("UserService", "@Consent.Terms", "@Consent.TermsText").Shown(false);
+        (consent.userServiceObj, consent.userService_confirmBtn) = (service.Owner, service.Confirm("@Consent.Understood", 0));
 
-        var protection = screen.Sheet("Protection", "隐私政策", "隐私政策说明了我们收集哪些信息、为何收集，以及您如何查阅和删除它们。").Shown(false);
-        (consent.protectPrivceObj, consent.protectPrivce_protectPrivceConfirmBtn) = (protection.Owner, protection.Confirm("知道了", 0));
+        var protection = screen.Sheet("Protection", "@Consent.Policy", "@Consent.PolicyText").Shown(false);
+        (consent.protectPrivceObj, consent.protectPrivce_protectPrivceConfirmBtn) = (protection.Owner, protection.Confirm("@Consent.Understood", 0));
         return consent;
     }
 
@@ -47,7 +46,7 @@ public static class PrivacyScreen
     }
 
     private static (Button Agreement, Button Policy) Links(this Image window) =>
-        (window.Link("Agreement", "阅读《用户协议》", -110), window.Link("Policy", "阅读《隐私政策》", 110));
+        (window.Link("Agreement", "@Consent.ReadTerms", -110), window.Link("Policy", "@Consent.ReadPolicy", 110));
 
     private static Button Link(this Image window, string name, string text, float x) =>
         window.Label(name, text, LinkStyle).Centered().Sized(190, 40).Around(Width / 2 + x, 226).Pressable();

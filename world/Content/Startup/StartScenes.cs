@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Engine.Graphics;
 
 namespace Velquin.Content;
@@ -22,12 +23,17 @@ internal static class StartScenes
 
         var controller = new SceneObject(nameof(GameController)).Add<TimeClockHelper>().Add<GameController>();
         controller.clickEffect = Catalog.Get<SceneObject>(LoadingScreens.ClickEffect);
+        AddSplash(controller);
         return
         [
             entry.Owner, camera.Add<GameCamera>().Owner, new SceneObject(Native.ObjectName).Add<Native>().Owner, controller.Owner,
             Canvases.Overlay("HotUpdate", UpdateOrder).Area().UpdatePanel().Owner, LogoGate().Owner,
         ];
     }
+
+    /// <summary>Names that scripts offer for a trial account.</summary>
+    [Assets]
+    private static void AddAccountNames() => Catalog.AddBuiltIn("account", new TextFile("heron\r\nferry\r\nlantern\r\nmaple"u8.ToArray()));
 
     [Scene(Scenes.GameLobby)]
     private static IEnumerable<SceneObject> Lobby()
@@ -61,13 +67,24 @@ internal static class StartScenes
         }
     }
 
+    /// <summary>A word of advice above all that comes before the login page, which fades it.</summary>
+    private static void AddSplash(GameController controller)
+    {
+        var splash = Canvases.Overlay("Splash", LogoOrder + 1).Add<SplashUIControl>();
+        splash.Transform.SetParent(controller.Transform, keepWorld: false);
+        var advice = splash.Label("Advice", "@Splash.Advice", TextStyle.Caption).Sized(900, 24).On(Anchor.LowerCenter, 0, -20).Centered();
+        splash.Add<SplashComponent>().Splashs = [splash.Splash = advice.Owner];
+        (controller._firstSplashParent, controller._firstSplash) = (splash.Owner, advice.Add<CanvasGroup>());
+    }
+
     private static CompanyLogoControll LogoGate()
     {
         var gate = Canvases.Overlay("CompanyLogo", 0).Add<CompanyLogoControll>();
         gate.loginSpineParent = gate.Child("Background").Shown(false);
 
         var cover = gate.Child("Cover").Above(LogoOrder);
-        gate.loginBg = cover.Block("Blocker", Color.Clear).Solid().Add<CanvasGroup>().With(unseen => unseen.Alpha = 0).Owner;
+        var blocker = cover.Block("Blocker", Color.Clear).Solid();
+        gate.loginBg = blocker.Owner;
         var logos = gate.companyLogo = cover.Child("Logos").Add<CanvasGroup>();
         logos.Block("Night", Palette.Ink);
 
@@ -81,6 +98,12 @@ internal static class StartScenes
         });
         lit.Wordmark().On(Anchor.MiddleCenter, 0, 70).Scaled(0.62f);
         lit.Label("Motto", "@Login.Motto", TextStyle.Name).Sized(600, 30).On(Anchor.MiddleCenter, 0, 150).Centered();
+
+        // The maker's two lines, which an edition under another name hides. They go out with the lamp.
+        blocker.Transform.MoveLast();
+        blocker.Fading((0, 0), (0.8f, 1), (2.7f, 1), (3.15f, 0));
+        foreach ((string name, float y) in new[] { ("down1", -92f), ("down2", -68) })
+            blocker.Label(name, $"@Splash.{name}", TextStyle.Caption).Sized(600, 24).On(Anchor.LowerCenter, 0, y).Centered();
 
         gate._privacyRightsObj = gate.Child("Consent").Above(ConsentOrder).PrivacyConsent().Shown(false).Owner;
         return gate;

@@ -62,6 +62,7 @@ public sealed class LoginPage
     public void OnOpen(ParamDataBusFull? data)
     {
         G.GlobalEventBridge.Invoke(EventNames.UpdateLoginSpine, background);
+        G.GlobalEventBridge.Invoke(EventNames.StartFadeSplashImg);
         BgMusicUtils.FadeInOutMusic(Music);
         Visit(LookAtServer());
 
@@ -161,11 +162,16 @@ public sealed class LoginPage
         GameLoadingControll clouds = GameLoadingControll.Instance;
         clouds.Show(null);
         yield return G.PluginSystem.LoadPlugin(LobbyPlugin);
+
+        // This page stays until the next is known to be there.
+        GameAssetRequest lobby = GameAssets.LoadAsync<SceneObject>(WinID.UILobbyMain);
+        yield return lobby;
         while (clouds.lastLoadingState == GameLoadingControll.LoadingState.Appear)
             yield return null;
 
-        if (!G.PluginSystem.HasPluginStarted(LobbyPlugin))
+        if (!G.PluginSystem.HasPluginStarted(LobbyPlugin) || lobby.asset == null)
         {
+            lobby.Unload();
             G.PluginSystem.UnloadPlugin(LobbyPlugin);
             clouds.Hidden();
             UICommonPlugin.EndSession("Login.NoLobby");
@@ -176,5 +182,6 @@ public sealed class LoginPage
         sceneObject.Get<UIWin>()!.Close(null);
         EventCenter.Invoke(EventNames.GameStart);
         UIManager.OpenWinDirectlyWithOpen(WinID.UILobbyMain, null, null, _ => clouds.Hidden());
+        lobby.Unload();
     }
 }

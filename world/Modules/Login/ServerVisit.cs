@@ -30,7 +30,7 @@ internal sealed class ServerVisit(SERVER_CONF server)
             yield break;
 
         GameUpdateChecker.Instance.CheckUpdate(() => IsReached = true);
-        yield return Until(() => IsReached);
+        yield return Until(() => IsReached || !Link.NetworkConnected());
     }
 
     public IEnumerator LogIn(LoginReq request)

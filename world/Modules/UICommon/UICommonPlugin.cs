@@ -1,3 +1,4 @@
+using Engine.Scene;
 using Pbdef;
 
 /// <summary>What holds on every screen: the input block, the back key, and what the player is told when the link is in trouble.</summary>
@@ -11,6 +12,8 @@ public sealed class UICommonPlugin
         RichTextSprites.Supply();
         Global.assets.LoadScreenAssets();
         GlobalScrollingTips.Instance.Initialize();
+        if (Debug.isDebugBuild)
+            GameDebuger.GetInstance().GetOrAdd<TesterKey>();
 
         EventCenter.AddListener(EventNames.UIPanelBlock, blocked => Global.canvas?.SetInteractable(blocked is not true));
         EventCenter.AddListener(EventNames.OnGameQuitBtnClick, _ => GoBack());

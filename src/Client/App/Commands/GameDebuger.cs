@@ -3,6 +3,7 @@ using Engine.Scene;
 using JSONPP;
 
 /// <summary>Carries out the debug commands, lines that begin with "!@". It exists only once a script has asked for it.</summary>
+[BuiltInOnly]
 public sealed class GameDebuger : Component
 {
     public const string DebugerAssetBundleName = "lz4_debuger";

@@ -1,9 +1,11 @@
+using Engine.Assets;
 using Engine.Platform;
 using Engine.Scene;
 using Engine.Time;
 using Engine.UI;
 
 /// <summary>A development aid: a panel whose buttons run the debug commands. Its own button is hidden while the game is played.</summary>
+[BuiltInOnly]
 public sealed class Tester : Component
 {
     private const int FramesBetweenChecks = 58;

@@ -47,7 +47,7 @@ public sealed class GameLoadingControll : Singleton<GameLoadingControll>
         else if (!_isLoading)
         {
             _isLoading = true;
-            ObjectUtils.LoadGameAssetsTemplate(RESPATH, OnGameAssetLoadComplete, false);
+            RoutineProxy.StartWithoutStop(Load());
         }
     }
 
@@ -107,6 +107,8 @@ public sealed class GameLoadingControll : Singleton<GameLoadingControll>
         (request, _isLoading) = (loaded, false);
         if (template != null && CanvasSingleton.GetCanvas() is { } canvas)
             resGo = ObjectUtils.InstantiateObjectAndSetToRaw(template, canvas);
+        else
+            loaded.Unload();
         Process();
     }
 
@@ -157,9 +159,18 @@ public sealed class GameLoadingControll : Singleton<GameLoadingControll>
         ActionHiddleComplete?.Invoke();
     }
 
+    // Not through a load stub, which keeps silent about a failure.
+    private IEnumerator Load()
+    {
+        GameAssetRequest loading = GameAssets.LoadAsync<SceneObject>(RESPATH);
+        yield return loading;
+        OnGameAssetLoadComplete(loading, loading.asset as SceneObject);
+    }
+
     private void Open()
     {
-        if (resGo != null)
+        // Clouds that have opened by themselves are kept for a while, and must not come back for a late hide.
+        if (resGo != null && resGo.Active)
             Play(DISAPPEAR, "UI_load_clouds_02.ogg", OnDisappearComplete);
     }
 

@@ -8,6 +8,7 @@ public class UIServerMaintaining : UICommonAutoFitPopupWindow
     public override void OnAwake()
     {
         base.OnAwake();
+        _backButtonType = BackButtonInteractiveType.Block;
         AddButtonListener(_buttonExit, OnButtonCloseClick);
     }
 

@@ -21,6 +21,8 @@ public class UIVersionDoesNotFulfil : UICommonAutoFitPopupWindow
 
         bool mayGoOn = GameUpdateChecker.Instance.IsVersionFulfil();
         ObjectUtils.SetSceneObjectActiveStateSafe(mayGoOn, _buttonDoNotUpdate, _buttonClose);
+        if (!mayGoOn)
+            _backButtonType = BackButtonInteractiveType.Block;
         AddButtonListener(_buttonUpdate, OnButtonUpdateClick);
         AddButtonListener(_buttonDoNotUpdate, OnButtonDoesNotUpdateClick);
     }

@@ -23,7 +23,7 @@ public sealed partial class GameController
         On<NewMsgHintInfoNotify>(1034000, push => Global.userData.ParseNewMsgHintInfoNotify(push)),
         On<UserFormationChangeNotify>(1006002, push => Global.userData.ParseUserFormationChangeNotify(push)),
         On<PortraitChangeNotify>(1012009, push => Global.userData.ParsePortraitAttrNotify(push.ProtraitAttrs)),
-        On<CommonStartNotify>(100113, OnModuleStarted),
+        On<CommonStartNotify>(100113, OnCommonStartNotify),
         On<CombineChangeNotify>(1035000, push => IfPresent(push.ChangedData, data => Store.Set("userCombineData", data))),
     ];
 
@@ -38,7 +38,7 @@ public sealed partial class GameController
             apply(value);
     }
 
-    private static void OnModuleStarted(CommonStartNotify push)
+    private static void OnCommonStartNotify(CommonStartNotify push)
     {
         if (push.ModuleId != 0)
             Store.Set($"customNotifyKey{push.ModuleId}", 1u);

@@ -16,6 +16,7 @@ using MethodInfo = System.Reflection.MethodInfo;
 /// Leads the session from login to logout: it stores the login answer, follows the server's pushes, and turns pause, back key and
 /// the day's end into events. One lives for the whole run.
 /// </summary>
+[BuiltInOnly]
 public sealed partial class GameController : Component
 {
     private const int PooledClickEffects = 20;
@@ -238,7 +239,7 @@ public sealed partial class GameController : Component
         if (!Utils.IsAndroid())
             return;
 
-        RoutineProxy.Start(DeviceQuality.RecordFPS());
+        RoutineProxy.StartWithoutStop(DeviceQuality.RecordFPS());
         DeviceQuality.SetAntiAliasing();
     }
 

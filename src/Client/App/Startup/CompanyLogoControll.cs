@@ -15,6 +15,7 @@ using lorvansdk;
 /// The first screen: it shows the logos, asks for consent where the edition must, starts the version check, and loads the login
 /// page's background. It outlives the start scene, and loads the background again at every logout.
 /// </summary>
+[BuiltInOnly]
 public sealed class CompanyLogoControll : Component
 {
     public const string BackgroundBundle = "preloadloginspineeffect/effect";
@@ -156,7 +157,9 @@ public sealed class CompanyLogoControll : Component
             AllowAppLog();
             if (obj?.ToString() == "1")
                 NativeInterface.InitOaidSdk();
-            TimeClockManager.AddWait(2, () => LorvanSdk.Initialize());
+
+            // On the gate, which outlives the start scene; the timers do not.
+            CallLater(() => LorvanSdk.Initialize(), 2);
         }
         G.GlobalEventBridge.Invoke(EventNames.StartCheckHotUpdate);
     }

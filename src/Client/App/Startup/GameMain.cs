@@ -11,6 +11,7 @@ using x7sysdk;
 /// The entry component, first in the start scene. It prepares the process, waits for the hot update, and then loads the game's base
 /// up to the login page.
 /// </summary>
+[BuiltInOnly]
 public sealed class GameMain : Component
 {
     private const string CommonUiPlugin = "UICommon";
@@ -86,8 +87,19 @@ public sealed class GameMain : Component
         if (!Require(LoginPlugin))
             yield break;
 
-        EventCenter.Invoke(EventNames.PreGameStartLoadingPhase4);
-        OpenLoginPage();
+        // Asked for while the update screen is still there to take a failure.
+        GameAssetRequest page = GameAssets.LoadAsync<SceneObject>(WinID.UILoginMainPage);
+        yield return page;
+        if (page.asset == null)
+        {
+            BackToUpdate(WinID.UILoginMainPage);
+        }
+        else
+        {
+            EventCenter.Invoke(EventNames.PreGameStartLoadingPhase4);
+            OpenLoginPage();
+        }
+        page.Unload();
     }
 
     public IEnumerator CheckShowRotate()
@@ -148,7 +160,7 @@ public sealed class GameMain : Component
         return false;
     }
 
-    /// <summary>The update screen can repair a module that has not started, and the base is loaded anew when it has.</summary>
+    /// <summary>The update screen can repair a module or page that has not started, and the base is loaded anew when it has.</summary>
     private void BackToUpdate(string module)
     {
         G.GlobalEventBridge.AddListener(EventNames.HotUpdateSucceed, OnHotUpdateSucceed);

@@ -1,7 +1,9 @@
 using Engine;
+using Engine.Assets;
 using Engine.Scene;
 
 /// <summary>Hands the application's focus and pause to the scripts.</summary>
+[BuiltInOnly]
 public sealed class GameManager : Component
 {
     public static GameManager? Instance;

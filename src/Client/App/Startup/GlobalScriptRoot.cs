@@ -1,7 +1,9 @@
+using Engine.Assets;
 using Engine.Audio;
 using Engine.Scene;
 
 /// <summary>The parent of the managers that live as long as the process.</summary>
+[BuiltInOnly]
 public sealed class GlobalScriptRoot : ComponentSingleton<GlobalScriptRoot>
 {
     public void AddBasicSystemManagers()

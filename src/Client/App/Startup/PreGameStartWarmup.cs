@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Engine.Platform;
 using Engine.Scene;
 using Engine.Time;
@@ -5,6 +6,7 @@ using Engine.Tweening;
 using glib;
 
 /// <summary>What is set up once, before the first screen: dispatcher, frame rate, tweens and the basic managers.</summary>
+[BuiltInOnly]
 public sealed class PreGameStartWarmup : Singleton<PreGameStartWarmup>
 {
     private const string InstallVersionKey = "InstallVersion";

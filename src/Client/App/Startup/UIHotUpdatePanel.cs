@@ -1,4 +1,5 @@
 using System.Collections;
+using Engine.Assets;
 using Engine.Platform;
 using Engine.Routines;
 using Engine.Scene;
@@ -7,6 +8,7 @@ using Engine.UI;
 using glib;
 
 /// <summary>Runs the version check, shows its course, and lets the player answer its questions.</summary>
+[BuiltInOnly]
 public sealed class UIHotUpdatePanel : Component
 {
     private const int MostLogLines = 64;

@@ -9,6 +9,7 @@ using glib;
 /// Loads, counts and unloads bundles. A released bundle that has dependencies goes at once; any other waits its turn,
 /// and is taken back without reading its file when it is needed again before that.
 /// </summary>
+[BuiltInOnly]
 public sealed partial class AssetBundleLoader : Component
 {
     /// <summary>For scripts; the loader itself appends nothing to a bundle's name.</summary>

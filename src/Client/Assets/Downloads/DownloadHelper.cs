@@ -8,6 +8,7 @@ using Engine.Scene;
 /// Downloads pictures, texts and data with a time-out, and names the files of the download cache. A failure reaches the caller as
 /// null or the empty text; its reason is logged.
 /// </summary>
+[BuiltInOnly]
 public class DownloadHelper : Component
 {
     internal const string CacheFolderName = "wcache";

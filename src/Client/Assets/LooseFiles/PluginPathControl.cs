@@ -1,6 +1,8 @@
+using Engine.Assets;
 using Engine.Scene;
 
 /// <summary>Finds the files that <see cref="UpdateVersion"/> has downloaded.</summary>
+[BuiltInOnly]
 public class PluginPathControl : Component
 {
     public static Dictionary<string, UpdateVersion.HttpVersionConfig> LocalPlugins = [];

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Security.Cryptography;
 using System.Text.Json;
+using Engine.Assets;
 using Engine.Platform;
 using Engine.Routines;
 using Engine.Scene;
@@ -10,12 +11,16 @@ using glib;
 /// Downloads the loose files of a server's "config.txt" into the player's folder, apart from the version system. Scripts drive it and
 /// find the files through <see cref="PluginPathControl"/>.
 /// </summary>
+[BuiltInOnly]
 public partial class UpdateVersion : Component
 {
     private const string ConfigFileName = "config.txt";
     private const float ListInterval = 0.2f;
     private const float FirstPause = 0.25f;
     private const float LongestPause = 30;
+
+    /// <summary>Where in the player's folder a server that runs on this machine keeps its players.</summary>
+    public const string WorldFolderName = "World";
 
     public static UpdateVersion? Instance;
 
@@ -25,7 +30,7 @@ public partial class UpdateVersion : Component
     private static readonly HashSet<string> Reserved = new(StringComparer.OrdinalIgnoreCase)
     {
         ConfigFileName, Preferences.FileName, SecretStore.FileName, LocalVersionManager.VSYNC_FOLDER_NAME,
-        DownloadHelper.CacheFolderName, AssetBundleHelper.TempFolderName, I18NDirectory.RootFolder,
+        DownloadHelper.CacheFolderName, AssetBundleHelper.TempFolderName, I18NDirectory.RootFolder, WorldFolderName,
     };
 
     /// <summary>Seconds for the version check and the list; a file gets a thousand times as long.</summary>

@@ -10,6 +10,7 @@ using glib;
 /// Assets by path: "Preload/Common/GlobalCanvas" is the asset GlobalCanvas of the bundle "preload/common". All state is static;
 /// the one component of this class sweeps released requests away, slowly, so that a view that opens again finds its own.
 /// </summary>
+[BuiltInOnly]
 public sealed class GameAssets : Component
 {
     public const string COMMON_AB_NAME = "preload/common";

@@ -35,7 +35,7 @@ public sealed class GlobalAssets
     public Sprite?[]? heads;
     public Sprite?[]? unionFlags;
     public Sprite?[] puzzleSprites = new Sprite?[9];
-    public Dictionary<string, Sprite>? rewardAssets;
+    public SpriteCache? rewardAssets;
     public Material? headMat;
     public TextFile? emojiText;
     public Material? emojiMat;

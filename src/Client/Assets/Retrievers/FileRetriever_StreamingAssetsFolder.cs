@@ -6,7 +6,7 @@ public class FileRetriever_StreamingAssetsFolder(int retryTimes) : FileRetriever
 {
     public override IEnumerator RetriveResourceByPath(string resourcePath, bool readWriteCache, Action<bool, string?, byte[]?>? onComplete)
     {
-        if (Disk.Within(App.PackagePath, resourcePath) is { } path)
+        if (Disk.Within(App.PackagePath, I18NUrlProcessor.ReplaceWildcard(resourcePath)) is { } path)
             yield return base.RetriveResourceByPath(path, false, onComplete);
         else
             onComplete?.Invoke(false, "file not exist", null);

@@ -18,7 +18,10 @@ internal sealed class RetryingDownload(string tag, Func<string, HttpRequest> sta
         string? cached = useCache ? I18NHttpCache.Instance.Retrieve(resourcePath) : null;
         if (cached != null)
             Log.Debug($"{tag}Redirect {resourcePath} -> {cached}");
-        string url = cached ?? I18NUrlProcessor.ReplaceWildcard(resourcePath);
+
+        // A local path has been checked as it stands, and an empty placeholder between two dots would lead out of its folder.
+        bool isLocal = Path.IsPathRooted(Address.LocalPath(resourcePath));
+        string url = cached ?? (isLocal ? resourcePath : I18NUrlProcessor.ReplaceWildcard(resourcePath));
 
         string summary = retries < 0 ? "total download times insufficient" : "";
         for (int attempt = 0; attempt <= retries && !_isDisposed; attempt++)

@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.Collections;
+using Engine.Assets;
 using Engine.Audio;
 using Engine.Platform;
 using Engine.Scene;
@@ -9,11 +10,15 @@ using glib;
 /// Plays one voice message at a time from its web address. The address stands in the session's store meanwhile, so that a chat can mark
 /// the message.
 /// </summary>
+[BuiltInOnly]
 public sealed class AudioRecordPlayer : Component
 {
     private const string CacheName = "__tmp_playing_";
     private const int Channels = 2;
     private const int DecodeBlockSize = 4096;
+
+    // Another player names the file, and it is decoded in one frame. Our own recorder stops after half a minute.
+    private const int LargestDownload = 4 << 20, LongestMessageSeconds = 120;
     private const float FullScale = 32768;
     private const float LongestDownloadSeconds = 30;
 
@@ -93,7 +98,7 @@ public sealed class AudioRecordPlayer : Component
 
         // The address comes from another player and must not name a file of this machine.
         HttpRequest request = _currentRequest = HttpRequest.Get(url);
-        (request.WebOnly, request.TimeoutSeconds) = (true, LongestDownloadSeconds);
+        (request.WebOnly, request.TimeoutSeconds, request.MostBytes) = (true, LongestDownloadSeconds, LargestDownload);
         yield return request.Send();
 
         if (request == _currentRequest && (request.Error != null || !TryPlay(request.Bytes)))
@@ -126,7 +131,8 @@ public sealed class AudioRecordPlayer : Component
         using (FileStream cache = File.Create(GetLocalPcmCacheFilePath()))
         {
             var block = new byte[DecodeBlockSize];
-            while (decoder.Read(block) is > 0 and var count)
+            long most = (long)LongestMessageSeconds * decoder.Rate * Channels * sizeof(short);
+            while (decoder.Read(block) is > 0 and var count && cache.Position < most)
                 cache.Write(block, 0, count);
         }
 

@@ -1,5 +1,6 @@
 using System.Collections;
 using Engine;
+using Engine.Assets;
 using Engine.Audio;
 using Engine.Input;
 using Engine.Platform;
@@ -10,6 +11,7 @@ using Engine.Scene;
 /// Records a voice message until the pointer is released, it is told to stop, or the time is over, and hands over the file: an MP3 file,
 /// or the WAV file on a machine without an encoder.
 /// </summary>
+[BuiltInOnly]
 public sealed class AudioRecorder : Component
 {
     /// <summary>These two frame every recording, also one that fails: the game is silent between them.</summary>

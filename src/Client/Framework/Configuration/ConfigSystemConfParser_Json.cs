@@ -14,7 +14,7 @@ public sealed class ConfigSystemConfParser_Json : ConfigParser
     protected override void Read(string text)
     {
         Dispose();
-        _jsonData = JsonUtils.Parse(text);
+        _jsonData = JsonUtils.ParseWithRepeatedKeys(text);
     }
 
     protected override IEnumerable<IEnumerable<(string Name, object? Container)>> Entries()

@@ -1,8 +1,10 @@
 using System.Collections;
+using Engine.Assets;
 
 namespace glib;
 
 /// <summary>Keeps the named loggers, one for each type key. A new logger is silent until it is enabled.</summary>
+[BuiltInOnly]
 public sealed class LogSystem : Singleton<LogSystem>, IRoutineInitializable, IInitializable
 {
     private readonly ILogFormatter _logFormatter = LogFormatterFactory.GetFormatter(LogFormatterType.Default)!;

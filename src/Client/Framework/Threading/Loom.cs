@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Assets;
 using Engine.Platform;
 using Engine.Scene;
 using Engine.Time;
@@ -7,6 +8,7 @@ using Engine.Time;
 /// Moves work between threads: any thread may queue an action for the main thread, which runs it in its next frame,
 /// or for one of a few background threads. What is queued before <see cref="Init"/> is kept until then.
 /// </summary>
+[BuiltInOnly]
 public sealed class Loom : Component
 {
     /// <summary>The most background actions that run at once.</summary>

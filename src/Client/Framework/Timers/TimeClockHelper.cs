@@ -52,7 +52,10 @@ public sealed partial class TimeClockHelper : Component
         else
             Destroy(Owner);
         LoadUnitWords();
+        Language.Changed += ForgetUnitWords;
     }
+
+    public override void Destroying() => Language.Changed -= ForgetUnitWords;
 
     public override void FirstFrame() => RunRoutine(TimeLife());
 

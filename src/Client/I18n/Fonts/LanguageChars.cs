@@ -1,8 +1,10 @@
 using System.Globalization;
 using System.Text;
+using Engine.Assets;
 using Engine.Scene;
 
 /// <summary>A developers' tool: writes the characters that a language needs beyond ASCII to "Assets/1.txt".</summary>
+[BuiltInOnly]
 public sealed class LanguageChars : Component
 {
     public override void FirstFrame() => German();

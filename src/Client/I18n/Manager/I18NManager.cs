@@ -2,12 +2,14 @@ using System.Collections;
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
 using Engine;
+using Engine.Assets;
 using Pbdef;
 
 /// <summary>
 /// The way to the localised resources. From the server's root configuration it takes the entry for this client's version and loads
 /// the current language, which stays as the default; languages switched to later are "managed" and asked first. Main thread only.
 /// </summary>
+[BuiltInOnly]
 public sealed partial class I18NManager : Singleton<I18NManager>, IDisposable
 {
     private const string LogTag = "I18NManager:";

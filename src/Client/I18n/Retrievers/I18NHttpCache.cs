@@ -1,4 +1,7 @@
+using Engine.Assets;
+
 /// <summary>The download cache of <see cref="DownloadHelper"/>, as the retrievers use it.</summary>
+[BuiltInOnly]
 public sealed class I18NHttpCache : Singleton<I18NHttpCache>
 {
     /// <summary>The cache needs no preparation.</summary>

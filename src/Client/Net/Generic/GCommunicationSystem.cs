@@ -1,8 +1,10 @@
 using System.Collections;
+using Engine.Assets;
 
 namespace glib;
 
 /// <summary>Makes channels for scripts that want a link of their own. It keeps none: whoever asks for one owns it.</summary>
+[BuiltInOnly]
 public sealed class GCommunicationSystem : Singleton<GCommunicationSystem>, IRoutineInitializable, IInitializable
 {
     public IEnumerator InitializeInRoutine(object? context) => this.InitializeInOneStep(context);

@@ -41,10 +41,18 @@ public sealed class TcpConnection
 
     public bool IsConnected() => _connectedSocket is { } socket && socket == _link.Current;
 
-    /// <summary>False when there is no connection to send on.</summary>
+    /// <summary>Without a connection this is a failure like any other: it is logged, ends a connect under way, and gives false.</summary>
     public bool Send(byte[] buffer) => DoSend(buffer);
 
-    private bool DoSend(byte[] buffer) => _connectedSocket is { } socket && _link.Send(socket, buffer, OnDataSent);
+    private bool DoSend(byte[] buffer)
+    {
+        if (_connectedSocket is { } socket && socket == _link.Current)
+            return _link.Send(socket, buffer, OnDataSent);
+
+        _link.Close();
+        HandleException(new SocketException((int)SocketError.NotConnected));
+        return false;
+    }
 
     private void OnConnected(Socket socket)
     {

@@ -77,7 +77,7 @@ internal sealed class SocketLink(
         try
         {
             await socket.ConnectAsync(server).ConfigureAwait(ConfigureAwaitOptions.ForceYielding);
-            await previousRun.ConfigureAwait(false);
+            await previousRun.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
             await MainThread.BetweenFrames().ConfigureAwait(false);
             if (socket != _socket)
                 return;
@@ -142,11 +142,11 @@ internal sealed class SocketLink(
         Answers.Forget();
         if (error != null)
         {
-            failed(error);
+            Guarded.Run(failed, error);
             return;
         }
         Debug.LogError(LogPrefix, "OnDataReceived:Server Close the Connection!");
-        closedByServer();
+        Guarded.Run(closedByServer);
     }
 
     private bool TryClose(Socket? socket)

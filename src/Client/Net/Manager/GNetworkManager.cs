@@ -2,6 +2,7 @@ using System.Collections;
 using System.Globalization;
 using System.Net;
 using Engine;
+using Engine.Assets;
 using Engine.Time;
 using Pbdef;
 using Protocol;
@@ -13,6 +14,7 @@ namespace glib;
 /// a reconnect, and turns the server's farewells into events. Before <see cref="Initialize"/> and after <see cref="Dispose"/>
 /// listening does nothing, and requests end without an answer. Main thread only.
 /// </summary>
+[BuiltInOnly]
 public sealed partial class GNetworkManager : Singleton<GNetworkManager>
 {
     /// <summary>The key of the global store under which the login screen keeps its last successful <see cref="LoginReq"/>.</summary>
@@ -200,13 +202,20 @@ public sealed partial class GNetworkManager : Singleton<GNetworkManager>
     private void OnReLoginRsp(IMessage? message)
     {
         bool needsLogin = message is null or ReLoginRsp { Ret: (int)ErrorCode.EDoesNotLogin };
-        if (!needsLogin || _tcpCommunicationChannel?.IsOpening() != true)
+        if (!needsLogin || _tcpCommunicationChannel is not { } channel || !channel.IsOpening())
             return;
 
         if (Interlocked.Increment(ref _currentReloginRetryTimes) <= MostRelogins && G.GlobalDataSystem.Get(LastLoginKey) is LoginReq login)
-            SendMessage(login);
+            SendMessage(login, OnLoginRsp);
         else
             ErrorCodeHelper.ShowTip("无法登陆服务器，请退出重试！");
+
+        // Heartbeats are answered without a login, so nothing else would notice that this one got lost.
+        void OnLoginRsp(IMessage? answer)
+        {
+            if (answer is null && IsInUse(channel))
+                OnReLoginRsp(null);
+        }
     }
 
     private void OnWantExitOnNetworkInterrupted(object? argument) => Utils.QuitGame();

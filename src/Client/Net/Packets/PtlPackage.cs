@@ -57,7 +57,7 @@ public sealed class PtlPackage(PtlHeader reqHeader, byte[] reqBody)
             ReadOnlySpan<byte> chunk = ReqBody.AsSpan(start, Math.Min(MAX_CONTENT_LENGTH, ReqBody.Length - start));
             bool isLast = start + chunk.Length == ReqBody.Length;
             header.Flag = (uint)chunk.Length << 2 | (isLast ? PtlHeader.LastChunk : PtlHeader.MoreChunksFollow);
-            header.Cksum = PtlHeader.Checksum(chunk);
+            header.Cksum = PtlHeader.CalcCksum(chunk.ToArray());
             buffers.Add(header.Frame(chunk));
         }
         return buffers;

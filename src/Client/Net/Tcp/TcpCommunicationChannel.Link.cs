@@ -154,8 +154,11 @@ public sealed partial class TcpCommunicationChannel
 
     private void ReplaceInconsistentLink()
     {
-        if (!_currentlyOpen || _reconnectRoutine != null)
+        if (!_currentlyOpen)
             return;
+
+        // One that is pending may mean to keep the link.
+        StopReconnectRoutine();
         ResetReconnectTimeout();
         _reconnectRoutine = RoutineProxy.StartWithoutStop(DelayReconnect(wasUp: true));
     }

@@ -37,8 +37,8 @@ public sealed class PrivacyRightControll : Component
 
     public override void Created()
     {
-        singlePrivceText?.Content = $"欢迎下载《{GameTitle}》游戏，我们非常重视您的个人信息和隐私保护，为了更好的保障您的个人权益，"
-            + "在您使用我们服务前，详细阅读并同意<color=#48b8ff>《用户协议》</color>和<color=#48b8ff>《隐私政策》</color>。";
+        ShowSummary();
+        Language.Changed += ShowSummary;
 
         Bind(() => OpenPage("user_agreement"), warmTip_userServiceTextBtn, singlePrivce_userServiceBtn);
         Bind(() => OpenPage("privacy_policy"), warmTip_privceTextBtn, singlePrivce_privceBtn);
@@ -47,6 +47,8 @@ public sealed class PrivacyRightControll : Component
         Bind(NativeInterface.RequestNecessaryPermisson, singlePrivce_confirmBtn);
         Bind(Utils.QuitGame, warmTip_cancelBtn);
     }
+
+    public override void Destroying() => Language.Changed -= ShowSummary;
 
     public void InitCurrentPanel(bool isRefuse) => SwitchCurrentPanel(isRefuse ? Panel.Warning : Panel.Summary);
 
@@ -65,4 +67,10 @@ public sealed class PrivacyRightControll : Component
         foreach (Button? button in buttons)
             button?.Clicked.Add(action);
     }
+
+    // The page can come before the texts of any language have.
+    private void ShowSummary() => singlePrivceText?.Content = Language.TryGetText("Consent.Summary", out string? pattern)
+        ? pattern.Replace("{0}", GameTitle)
+        : $"欢迎下载《{GameTitle}》游戏，我们非常重视您的个人信息和隐私保护，为了更好的保障您的个人权益，"
+            + "在您使用我们服务前，详细阅读并同意<color=#48b8ff>《用户协议》</color>和<color=#48b8ff>《隐私政策》</color>。";
 }

@@ -1,6 +1,8 @@
+using Engine.Assets;
 using Engine.Scene;
 
 /// <summary>Stands in the start scene and gives its object the receivers that fit the device and the build.</summary>
+[BuiltInOnly]
 public sealed class Native : Component
 {
     /// <summary>The name to which the host app addresses its answers, and which the object therefore takes.</summary>

@@ -1,11 +1,13 @@
 using System.Collections;
 using System.Text.Json.Nodes;
 using Engine;
+using Engine.Assets;
 using Engine.Platform;
 using Engine.Scene;
 using glib;
 
 /// <summary>Asks a geolocation service where the device is, and publishes the <see cref="Address_Detail"/> under "getcity".</summary>
+[BuiltInOnly]
 public sealed class GetCity : Component
 {
     /// <summary>Carries the access key, so it is neither logged nor saved with a template.</summary>

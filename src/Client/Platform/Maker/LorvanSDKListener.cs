@@ -1,10 +1,12 @@
 using System.Text.Json.Nodes;
+using Engine.Assets;
 using Engine.Platform;
 using Engine.Scene;
 
 namespace lorvansdk;
 
 /// <summary>Turns each text message of the maker's SDK into a record, and hands that to the abstract method of its name.</summary>
+[BuiltInOnly]
 public abstract class LorvanSDKListener : Component
 {
     private const float RecheckSeconds = 2;

@@ -1,7 +1,9 @@
 using System.Text.Json.Nodes;
+using Engine.Assets;
 using Engine.Scene;
 
 /// <summary>Receives the messages of the host's web view, and hands the page's calls to the current handler.</summary>
+[BuiltInOnly]
 public sealed class LorvanWebViewMsgReceiveStub : Component
 {
     private ILorvanWebViewMsgHandler? _currentHandler;

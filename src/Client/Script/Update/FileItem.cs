@@ -9,4 +9,7 @@ public readonly record struct FileItem(uint FilePos, int Size, string Md5, strin
     internal bool IsDownload => FilePos == LocalVersionManager.FILE_POS_LOCAL_DATA;
 
     internal bool IsScript => VersionSystemConst.IsScriptPath(FileLocalName);
+
+    /// <summary>A script, or a bundle, whose templates can call the methods of their components.</summary>
+    internal bool Acts => IsScript || FileLocalName.StartsWith(VersionSystemConst.BundlesPrefix, StringComparison.Ordinal);
 }

@@ -71,23 +71,28 @@ internal sealed class FileMap
 
     public FileItem? Find(string versionPath) => _files.TryGetValue(versionPath, out FileItem file) ? file : null;
 
+    /// <summary>Whether the map offers this very copy.</summary>
+    public bool Lists(FileItem copy) => Find(copy.FileLocalName) is { } file && (file.Size, file.Md5) == (copy.Size, copy.Md5);
+
     /// <summary>Whether the content has the size and the digests that the map gives the file.</summary>
     public bool Describes(string versionPath, byte[] content) =>
         Find(versionPath) is { } file && content.Length == file.Size && Spells(file.Md5, MD5.HashData(content))
         && (!_scriptDigests.TryGetValue(versionPath, out string? digest) || Spells(digest, SHA256.HashData(content)));
 
-    /// <summary>Scripts run with all the player's rights, so only a signed map has a say about them.</summary>
-    public bool Governs(FileItem file) => IsSigned || !file.IsScript;
+    /// <summary>Scripts and templates act with all the player's rights, so only a signed map has a say about them.</summary>
+    public bool Governs(FileItem file) => IsSigned || !file.Acts;
 
     /// <summary>
     /// Whether the file may be fetched and stored under its download path. In an unsigned map that path must name the content,
-    /// or a data file could take the place of the index or of a script that came earlier.
+    /// or a data file could take the place of the index or of a script that came earlier. And it must be a version path, so that the
+    /// next honest map can remove it.
     /// </summary>
     public bool Permits(FileItem file)
     {
         GVersionSystem.ExtractMd5SizeFromDstPath(file.FileRelPath, out string md5, out int size);
         bool namesContent = size == file.Size && md5 != "" && md5.Equals(file.Md5, StringComparison.OrdinalIgnoreCase);
-        return App.IsSafeRelativePath(file.FileRelPath) && Governs(file) && (IsSigned || namesContent);
+        bool isVersionPath = file.FileLocalName.StartsWith(VersionSystemConst.Root + "/", StringComparison.Ordinal);
+        return App.IsSafeRelativePath(file.FileRelPath) && Governs(file) && (IsSigned || (namesContent && isVersionPath));
     }
 
     private static bool Spells(string text, byte[] digest) => Convert.ToHexString(digest).Equals(text, StringComparison.OrdinalIgnoreCase);

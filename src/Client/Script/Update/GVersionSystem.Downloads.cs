@@ -25,6 +25,7 @@ public sealed partial class GVersionSystem
         }
 
         Report(file.Size, "true");
+        KeepIfSigned(map, file);
         yield return _localVersionManager.PerformSingleResFileToLocal(map.CdnRoot, resPath, file.Size, file.Md5, file.FileRelPath, content);
 
         void Report(int done, string? arrived) => G.GlobalEventBridge.Invoke(
@@ -100,7 +101,9 @@ public sealed partial class GVersionSystem
             UpdateLog.Line("[OK]" + file.FileRelPath);
         }
 
-        yield return _localVersionManager.EndDownloadSession(interupter, map.Version, map.CdnRoot, arrived.Count == missing.Count);
+        KeepIfSigned(map, arrived);
+        bool isComplete = arrived.Count == missing.Count && !ScriptsRefused;
+        yield return _localVersionManager.EndDownloadSession(interupter, map.Version, map.CdnRoot, isComplete);
         foreach (FileItem unsaved in arrived.Where(file => !IsPresent(file)))
             UpdateLog.Failed(unsaved);
         missing.RemoveAll(IsPresent);

@@ -3,17 +3,23 @@ using System.Text;
 namespace glib;
 
 // Which downloads may run as code. The index proves nothing, since whoever can write a file can write the index too: a script counts
-// only while a map with the publisher's signature describes its very bytes. The map of the last complete update is kept beside the
-// downloads, so that they also run when the server has no signed map to offer.
+// only while a map with the publisher's signature describes its very bytes. Such maps are kept beside the downloads, so that
+// these also run when the server has no signed map to offer: one after a complete update, more while one is half done.
 public sealed partial class GVersionSystem
 {
     internal const string KeptMapName = "signed-map";
 
-    private FileMap? _keptMap;
+    private const string BetweenKeptMaps = "\n\n";
+
+    private FileMap[]? _keptMaps;
+
+    private FileMap[] KeptMaps => _keptMaps ??= [.. KeptText.Split(BetweenKeptMaps).Select(FileMap.FromKeptText).OfType<FileMap>()];
+
+    private static string KeptText => Encoding.ASCII.GetString(ReadCached(KeptMapName));
 
     /// <summary>Whether the publisher has signed that content for that version path.</summary>
     internal bool IsSigned(string versionPath, byte[] content) =>
-        new[] { _latestVersionDetector.Map, _keptMap }.Any(map => map is { IsSigned: true } && map.Describes(versionPath, content));
+        KeptMaps.Prepend(_latestVersionDetector.Map).Any(map => map is { IsSigned: true } && map.Describes(versionPath, content));
 
     private static byte[] ReadCached(string relPath)
     {
@@ -26,7 +32,6 @@ public sealed partial class GVersionSystem
     /// <summary>Removes forged and damaged scripts, so that they are fetched again or the package's serve. False on failure.</summary>
     private bool DropUnsignedScripts(WaitAndConfirmInstruction? interupter)
     {
-        _keptMap ??= FileMap.FromKeptText(Encoding.ASCII.GetString(ReadCached(KeptMapName)));
         FileItem[] unsigned =
             [.. _localVersionManager.Downloads.Where(file => file.IsScript && !IsSigned(file.FileLocalName, ReadCached(file.FileRelPath)))];
         foreach (FileItem script in unsigned)
@@ -35,14 +40,17 @@ public sealed partial class GVersionSystem
             || _localVersionManager.CleanUpVersionFiles(interupter, [.. _localVersionManager.Downloads.Except(unsigned)]);
     }
 
-    private void KeepIfSigned(FileMap map)
+    /// <param name="arriving">What is about to be stored: the map must lie on the disk before its scripts replace the old ones.</param>
+    private void KeepIfSigned(FileMap map, params IEnumerable<FileItem> arriving)
     {
-        if (!map.IsSigned)
+        FileItem[] scripts = [.. _localVersionManager.Downloads.Concat(arriving).Where(file => file.IsScript)];
+        if (!map.IsSigned || scripts.Length == 0)
             return;
 
-        string text = map.ToKeptText();
-        if (_localVersionManager.Downloads.Any(file => file.IsScript) && text != Encoding.ASCII.GetString(ReadCached(KeptMapName)))
+        FileItem[] older = [.. scripts.Where(script => !map.Lists(script))];
+        _keptMaps = [map, .. KeptMaps.Where(kept => older.Any(kept.Lists))];
+        string text = string.Join(BetweenKeptMaps, _keptMaps.Select(kept => kept.ToKeptText()));
+        if (text != KeptText)
             LocalVersionManager.TryWrite(KeptMapName, Encoding.ASCII.GetBytes(text));
-        _keptMap = map;
     }
 }

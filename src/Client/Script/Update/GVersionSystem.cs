@@ -22,7 +22,7 @@ public sealed partial class GVersionSystem : IInitializable, IRoutineInitializab
     /// <summary>The version server's answer; null before the first.</summary>
     public JsonNode? LatestVersionJsonData => _latestVersionDetector.VersionData;
 
-    /// <summary>The last run refused newer scripts, since their file map has no valid signature. The player must be told.</summary>
+    /// <summary>The last run refused newer scripts or bundles, as their file map has no valid signature. The player must be told.</summary>
     public bool ScriptsRefused { get; private set; }
 
     public void Initialize(object? context)
@@ -120,7 +120,7 @@ public sealed partial class GVersionSystem : IInitializable, IRoutineInitializab
         ScriptsRefused = missing.RemoveAll(file => !map.Governs(file)) > 0;
         if (ScriptsRefused)
         {
-            const string Refusal = "The file map has no valid signature: script modules are not updated.";
+            const string Refusal = "The file map has no valid signature: script modules and bundles are not updated.";
             Debug.LogWarning(Refusal);
             UpdateLog.Trouble(Refusal);
         }
@@ -153,7 +153,8 @@ public sealed partial class GVersionSystem : IInitializable, IRoutineInitializab
         KeepIfSigned(map);
         Debug.Log("latestVersion...3");
         UpdateLog.Step("End Download...");
-        Preferences.Set(VERSION_KEY, version);
+        if (!ScriptsRefused)
+            Preferences.Set(VERSION_KEY, version);
         Succeed();
     }
 

@@ -24,11 +24,12 @@ public sealed partial class LocalVersionManager
     {
         FileItem[] written = [.. _downloadedFileList.Where(file => TryWrite(file.DstPath, file.ResultBytes)).Select(ItemOf)];
         var meta = new JsonObject { ["CdnRoot"] = cdnRoot };
-        if (allSucc && written.Length == _downloadedFileList.Count)
+        bool isComplete = allSucc && written.Length == _downloadedFileList.Count;
+        if (isComplete)
             meta["Version"] = version;
 
         _downloadedFileList.Clear();
-        if (written.Length > 0)
+        if (written.Length > 0 || (!isComplete && CopyMeta()?["Version"] != null))
             Commit(meta, Downloads.Concat(written));
         yield break;
     }

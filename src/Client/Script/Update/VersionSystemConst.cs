@@ -15,6 +15,8 @@ public static class VersionSystemConst
     /// <summary>What the version server calls this platform.</summary>
     public const string PlatformShortcut = "a";
 
+    internal const string BundlesPrefix = StreamingAssetsFolderFullPrefix + "AssetBundles/";
+
     public static string ComposeStreamingAssetsFolderPath(string relativePath) => StreamingAssetsFolderFullPrefix + relativePath;
 
     public static string ComposeResourceFolderPath(string relativePath) => ResourcesFolderFullPrefix + relativePath;

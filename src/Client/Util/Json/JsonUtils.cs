@@ -1,18 +1,21 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
+using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 
 /// <summary>
 /// Tolerant reading of JSON trees, the same in every culture: numbers and flags may come as text, and what cannot be read
 /// is logged and gives zero. A default stands in for a missing key only, not for a null value.
 /// </summary>
-public static class JsonUtils
+public static partial class JsonUtils
 {
     private const string EmptyMessage = "Parse long fail. Json is empty.";
 
+    /// <summary>Half a surrogate pair, as a text cut inside an emoji has it, becomes the replacement character.</summary>
     /// <exception cref="JsonException">The text is no JSON, or an object repeats a key.</exception>
-    public static JsonNode? Parse(string text) => JsonNode.Parse(text, documentOptions: new() { AllowDuplicateProperties = false });
+    public static JsonNode? Parse(string text) => JsonNode.Parse(WholeCharacters(text), null, new() { AllowDuplicateProperties = false });
 
     public static string ToString(JsonNode? json) => json?.GetValueKind() switch
     {
@@ -84,6 +87,27 @@ public static class JsonUtils
     public static JsonNode?[] GetArray(JsonNode? json, string key) => ToArray(GetJson(json, key));
 
     public static JsonNode? GetJson(JsonNode? json, string key) => (json as JsonObject)?[key];
+
+    /// <summary>Like <see cref="Parse"/>, but of a repeated key the last value counts.</summary>
+    internal static JsonNode? ParseWithRepeatedKeys(string text)
+    {
+        return NodeOf(JsonElement.Parse(WholeCharacters(text)));
+
+        static JsonNode? NodeOf(JsonElement element) => element.ValueKind switch
+        {
+            JsonValueKind.Array => new JsonArray([.. element.EnumerateArray().Select(NodeOf)]),
+            JsonValueKind.Object => new JsonObject(element.EnumerateObject()
+                .GroupBy(member => member.Name, (name, members) => KeyValuePair.Create(name, NodeOf(members.Last().Value)))),
+            _ => JsonValue.Create(element),
+        };
+    }
+
+    // The platform's parser accepts an escaped half and raises when it is read. The encoder replaces those that are not escaped.
+    private static byte[] WholeCharacters(string json) =>
+        Encoding.UTF8.GetBytes(Escapes().Replace(json, escape => escape.Groups["half"].Success ? "\uFFFD" : escape.Value));
+
+    [GeneratedRegex(@"\\\\|\\ud[89ab][0-9a-f]{2}\\ud[c-f][0-9a-f]{2}|(?<half>\\ud[89a-f][0-9a-f]{2})", RegexOptions.IgnoreCase)]
+    private static partial Regex Escapes();
 
     private static T Get<T>(JsonNode? json, string key, Func<JsonNode?, T> convert, T defaultValue) =>
         json is JsonObject members && members.TryGetPropertyValue(key, out JsonNode? value) ? convert(value) : defaultValue;

@@ -39,7 +39,8 @@ public static partial class Utils
     /// <summary>Fades a group as a free value, always once and with a sine ease, whatever the arguments say.</summary>
     public static void TweenCanvasGroupMove(
         CanvasGroup rectTrans, float value, float time, int loopTime, int easeType, Action? onMoveComplete) =>
-        Tween.Value(() => rectTrans.Alpha, alpha => rectTrans.Alpha = alpha, value, time).Ease(Ease.InOutSine).OnComplete(onMoveComplete);
+        Tween.Value(() => rectTrans.Alpha, alpha => rectTrans.Alpha = alpha, value, time)
+            .EndsWith(rectTrans).Ease(Ease.InOutSine).OnComplete(onMoveComplete);
 
     public static void DofadeCanvasgroup(float endValue, float time, CanvasGroup? group, int easeType) =>
         DOFadeToCanvasGroup(group, endValue, time, easeType, 1, null);

@@ -39,7 +39,7 @@ public static partial class Utils
     public static void TweenRectTransFromMove(SceneObject go, Vector2 pos, float time, int loopTime, int easeType, Action? onMoveComplete)
     {
         var rect = (RectTransform)go.Transform;
-        Shape(Tween.Value(() => rect.AnchoredPosition, value => rect.AnchoredPosition = value, pos, time),
+        Shape(Tween.Value(() => rect.AnchoredPosition, value => rect.AnchoredPosition = value, pos, time).EndsWith(rect),
             easeType, loopTime, onMoveComplete);
     }
 

@@ -11,13 +11,14 @@ internal sealed class TreeReader
 {
     private const int DeepestObject = 200;
 
+    private readonly AssetFile _file;
     private readonly FieldReader _reader;
     private readonly Dictionary<int, JsonElement> _unbuilt = [];
     private readonly List<(Component Component, JsonElement Fields)> _unfilled = [];
 
     public TreeReader(AssetFile file, JsonElement content)
     {
-        _reader = new FieldReader(file);
+        (_file, _reader) = (file, new FieldReader(file));
         _reader.ReportUnknown(content, JsonFile.FormatMember, "root", "roots", "settings", "objects");
         foreach (JsonElement entry in content.Member("objects").Items())
         {
@@ -94,7 +95,11 @@ internal sealed class TreeReader
         if (_unbuilt.ContainsKey(id) || !_reader.Objects.TryAdd(id, null))
             throw new InvalidDataException($"the id {id} is used twice");
 
-        Component component = owner.AddSilently(AssetStore.TypeNamed(json.Member("type").Text(), typeof(Component)));
+        Type type = AssetStore.TypeNamed(json.Member("type").Text(), typeof(Component));
+        if (type.IsDefined(typeof(BuiltInOnlyAttribute), inherit: true) && !_file.IsBuiltIn)
+            throw new InvalidDataException($"a bundle may not carry {type.Name}");
+
+        Component component = owner.AddSilently(type);
         _reader.Objects[id] = component;
         _unfilled.Add((component, json.Optional("fields") ?? JsonFile.EmptyObject));
         component.IsEnabled = json.Optional("enabled")?.Flag() ?? true;

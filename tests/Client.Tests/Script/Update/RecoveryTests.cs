@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using Engine.Platform;
+using glib;
 using Velquin.Server;
 
 namespace Client.Tests;
@@ -232,6 +233,52 @@ public sealed class RecoveryTests : UpdateTest
         Publish();
         Assert.Equal("done", StartAndAgree());
         AssertCurrent();
+    }
+
+    [Fact]
+    public void An_unsigned_map_brings_no_bundle_and_completes_no_version()
+    {
+        const string Bundle = "AssetBundles/StandaloneLinux/ui/shop";
+        StartAndAgree();
+        string complete = Preferences.Get(GVersionSystem.VERSION_KEY, "");
+        (Offered[Table], Offered[Bundle]) = ("more rows", "a template");
+        using var stranger = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        Publish(stranger);
+
+        Assert.Equal("done", StartAndAgree());
+        Assert.Equal((true, false), (Versions.ScriptsRefused, Versions.IsFileInLocalData("hres/sa/" + Bundle)));
+        Assert.Equal(("more rows", complete), (Read(Table), Preferences.Get(GVersionSystem.VERSION_KEY, "")));
+    }
+
+    [Fact]
+    public void A_half_done_update_keeps_the_signature_of_every_module_on_the_disk()
+    {
+        const string Other = "Runtimes/Lobby.mdata.bytes";
+        Offered[Other] = "old lobby";
+        Publish();
+        StartAndAgree();
+        (Offered[Module], Offered[Other]) = ("new code", "new lobby");
+        Publish();
+        Host.Misbehaviour = path => path.Contains("Lobby") ? FileFault.Error : FileFault.None;
+        Assert.StartsWith("retry", StartAndAgree());
+
+        File.Delete(MapFile + ".sig");
+        StartAndAgree();
+        TakeErrors("");
+        Assert.Equal(("new code", "old lobby"), (Read(Module), Read(Other)));
+    }
+
+    [Fact]
+    public void A_pass_that_brings_nothing_leaves_no_version_in_the_index()
+    {
+        StartAndAgree();
+        Offered[Table] = "more rows";
+        Publish();
+        EditEntry(Table, entry => entry["F"] = "lc.json", sign: false);
+
+        Assert.Equal("retry 9?", StartAndAgree());
+        AssertTold("is not allowed");
+        Assert.DoesNotContain("Version", File.ReadAllText(Path.Combine(Cache, "lc.json")));
     }
 
     [Fact]

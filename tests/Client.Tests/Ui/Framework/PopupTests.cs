@@ -122,6 +122,25 @@ public sealed class PopupTests : WindowTest
         Assert.Equal((0, false), (image.Color.A, image.IsEnabled));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_hangs_from_an_edge_comes_to_rest_there_after_a_resize(bool drops)
+    {
+        RectTransform screen = Make<RectTransform>(), area = Make<RectTransform>(screen);
+        (screen.SizeDelta, area.AnchorMin, area.AnchorMax) = (new Vector2(1334, 750), Vector2.UnitY, Vector2.UnitY);
+        (area.AnchoredPosition, area.Owner.Active) = (new Vector2(0, -30), false);
+        Popup? popup = drops ? area.Owner.Add<Popup>() : null;
+        popup?.type = PopupType.Drop;
+        SliderPanel? panel = drops ? null : area.Owner.Add<SliderPanel>();
+        area.Owner.Active = true;
+
+        screen.SizeDelta = new Vector2(1334, 1000);
+        RoutineProxy.Start(popup?.Show() ?? panel!.Show());
+        Pass(1);
+        Assert.Equal(-30, area.AnchoredPosition.Y, 0.5);
+    }
+
     [Fact]
     public void A_slider_panel_waits_and_then_comes_down_once()
     {

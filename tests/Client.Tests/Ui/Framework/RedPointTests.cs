@@ -86,6 +86,19 @@ public sealed class RedPointTests : LinkTest
     }
 
     [Fact]
+    public void A_listener_that_was_never_active_is_silent_after_its_end()
+    {
+        var spare = new SceneObject("Spare row") { Active = false }.Add<UINewMsgHintListener>();
+        spare.SetCustomKeyAndAddListener("bag");
+        spare.OnNewMsgHintChanged = _ => Assert.Fail("A destroyed listener was told.");
+        EngineObject.Destroy(spare.Owner);
+        Step();
+
+        NewMsgHintDataPopulator.PopulateCustomHintData("bag", 5);
+        Assert.Null(spare.OnNewMsgHintChanged);
+    }
+
+    [Fact]
     public void The_marker_takes_the_picture_of_its_kind()
     {
         var art = new BundleWriter("artres/common");

@@ -201,6 +201,20 @@ public sealed class WindowManagerTests : WindowTest
         static int CountObjects() => Global.canvas!.GetAllBelow<Transform>(true).Length + UIManager.Instance!.Transform.ChildCount;
     }
 
+    [Theory]
+    [InlineData(PanelType.DISABLE, true)]
+    [InlineData(PanelType.DISABLE, false)]
+    [InlineData(PanelType.NORMAL, false)]
+    public void A_window_may_be_opened_again_by_its_close_callback(PanelType type, bool hides)
+    {
+        string question = Stage.Add<UIWin>("Question", win => win._dontDestroyOrClose = hides);
+        Open(question, type, _ => Begin(question, type)).Close();
+        Assert.True(Manager.IsWinOpened(question));
+
+        Step(10);
+        Assert.Equal((true, question), (Manager.GetWinInstance(question)!.Owner.ActiveInScene, Manager.CurrentShowPanel()));
+    }
+
     [Fact]
     public void Windows_get_blocks_of_sorting_orders_and_only_the_last_is_taken_back()
     {

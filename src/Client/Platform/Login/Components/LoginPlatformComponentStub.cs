@@ -1,6 +1,8 @@
+using Engine.Assets;
 using Engine.Scene;
 
 /// <summary>Passes the engine's hooks, and data from the host app, on to a <see cref="LoginPlatformComponent"/>.</summary>
+[BuiltInOnly]
 public class LoginPlatformComponentStub : Component
 {
     /// <summary>Gets the arguments of a call from the host app.</summary>

@@ -29,11 +29,24 @@ public sealed class UIFlutterEffect : Component
     private Action? endCallBack, triggerCallBack;
     private Tween? _bentFlight;
 
+    /// <summary>From the anchors where there are any, so that it holds in a window of another shape.</summary>
+    private Vector3 Place
+    {
+        get => Transform is RectTransform area ? area.AnchoredPosition3D : Transform.Position;
+        set
+        {
+            if (Transform is RectTransform area)
+                area.AnchoredPosition3D = value;
+            else
+                Transform.Position = value;
+        }
+    }
+
     public override void Created()
     {
         m_commonUpSetter = commonUp != null ? commonUp.Get<GraphicSetter>() : null;
         m_commonDownSetter = commonDown != null ? commonDown.Get<GraphicSetter>() : null;
-        normalPos = Transform.Position;
+        normalPos = Place;
     }
 
     public override void Destroying()
@@ -47,7 +60,11 @@ public sealed class UIFlutterEffect : Component
     public void SetTargetPos(Transform? targetVec3) => targetPos = targetVec3 != null ? targetVec3.LocalPosition : targetPos;
 
     /// <summary>Sets the resting place, in the world, and goes there.</summary>
-    public void SetNormalPos(Vector3 norPos) => Transform.Position = normalPos = norPos;
+    public void SetNormalPos(Vector3 norPos)
+    {
+        Transform.Position = norPos;
+        normalPos = Place;
+    }
 
     public void SetEndEventCallBack(Action? endCallBack) => this.endCallBack = endCallBack ?? this.endCallBack;
 
@@ -115,7 +132,7 @@ public sealed class UIFlutterEffect : Component
 
     private void Arrive()
     {
-        Transform.Position = normalPos;
+        Place = normalPos;
         Guarded.Run(endCallBack, this);
         Guarded.Run(triggerCallBack, this);
     }

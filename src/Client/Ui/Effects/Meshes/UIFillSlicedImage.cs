@@ -56,11 +56,15 @@ public class UIFillSlicedImage : OImage
         {
             Patch cell = grid[index / 3, index % 3];
             if (cell.From[axis] <= level && (index != 4 || m_SliceFillCenter))
-                AddQuad(mesh, cell.Before(axis, level));
+                AddPatch(mesh, cell.Before(axis, level));
         }
     }
 
     private static Vector4 GetAdjustedBorders(Vector4 border, Rect rect) => SliceGrid.FitBorders(border, rect);
 
-    private void AddQuad(MeshBuilder mesh, Patch patch) => mesh.AddQuad(patch.From, patch.To, Color, patch.UvFrom, patch.UvTo);
+    private void AddPatch(MeshBuilder mesh, Patch patch) => AddQuad(mesh, patch.From, patch.To, Color, patch.UvFrom, patch.UvTo);
+
+    /// <summary>There for scripts to replace.</summary>
+    private static void AddQuad(MeshBuilder mesh, Vector2 posMin, Vector2 posMax, Color color, Vector2 uvMin, Vector2 uvMax) =>
+        mesh.AddQuad(posMin, posMax, color, uvMin, uvMax);
 }

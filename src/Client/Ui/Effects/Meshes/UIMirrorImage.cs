@@ -73,7 +73,7 @@ public class UIMirrorImage : OImage
     }
 
     private void GenerateSimpleSprite(MeshBuilder mesh, Sprite shown) =>
-        AddQuad(mesh, Patch.Of(GetDrawingDimensions(shown), shown.OuterUv));
+        AddPatch(mesh, Patch.Of(GetDrawingDimensions(shown), shown.OuterUv));
 
     private Vector4 GetDrawingDimensions(Sprite shown) => shown.EdgesWithin(AdjustedRect);
 
@@ -81,10 +81,14 @@ public class UIMirrorImage : OImage
 
     private void AddRow(MeshBuilder mesh, Patch left, Vector2 center)
     {
-        AddQuad(mesh, left);
+        AddPatch(mesh, left);
         if (MirrorsAcross)
-            AddQuad(mesh, left.Mirrored(0, center.X));
+            AddPatch(mesh, left.Mirrored(0, center.X));
     }
 
-    private void AddQuad(MeshBuilder mesh, Patch patch) => mesh.AddQuad(patch.From, patch.To, Color, patch.UvFrom, patch.UvTo);
+    private void AddPatch(MeshBuilder mesh, Patch patch) => AddQuad(mesh, patch.From, patch.To, Color, patch.UvFrom, patch.UvTo);
+
+    /// <summary>There for scripts to replace.</summary>
+    private static void AddQuad(MeshBuilder mesh, Vector2 posMin, Vector2 posMax, Color color, Vector2 uvMin, Vector2 uvMax) =>
+        mesh.AddQuad(posMin, posMax, color, uvMin, uvMax);
 }

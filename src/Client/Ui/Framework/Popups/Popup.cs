@@ -28,8 +28,8 @@ public sealed partial class Popup : Component
     /// <summary>Only scripts read these.</summary>
     public bool isPopup = true, autoDestory = true, disableUnderPopup = true, showMask = true, hideMainUI = true;
 
-    private Vector3 mLocalPos;
-    private float mHeight;
+    // From the anchors, which follow the window.
+    private Vector2 mLocalPos;
     private bool isAwaked;
     private bool _isScaling;
     private float _scalingBegins;
@@ -58,7 +58,7 @@ public sealed partial class Popup : Component
         {
             field = value;
             if (type == PopupType.Drop)
-                Transform.LocalPosition = mLocalPos + Vector3.UnitY * CurveRecord.GetPopupCurve(type).Evaluate(value) * mHeight;
+                Lift(CurveRecord.GetPopupCurve(type).Evaluate(value));
         }
     }
 
@@ -109,8 +109,8 @@ public sealed partial class Popup : Component
             case PopupType.Drop:
                 (showDuration, hideDuration, hideEasy) = (0.56f, 0.4f, Ease.Linear);
                 (showAudioName, hideAudioName) = (PanelSounds.Show, PanelSounds.Hide);
-                (mHeight, mLocalPos) = (ParentSize.Y, Transform.LocalPosition);
-                Transform.LocalPosition += Vector3.UnitY * mHeight;
+                mLocalPos = rectTransform.AnchoredPosition;
+                Lift(1);
                 break;
             case PopupType.Scale:
                 (showDuration, hideDuration, hideEasy) = (0.45f, 0.35f, Ease.InBack);
@@ -207,4 +207,6 @@ public sealed partial class Popup : Component
         DropPercent = from;
         return Tween.Value(() => DropPercent, percent => DropPercent = percent, to, seconds).Ease(hideEasy);
     }
+
+    private void Lift(float heights) => rectTransform.AnchoredPosition = mLocalPos + Vector2.UnitY * heights * ParentSize.Y;
 }

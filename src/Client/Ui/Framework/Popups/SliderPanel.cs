@@ -19,14 +19,18 @@ public sealed class SliderPanel : Component
     public RectTransform? head;
 
     private float panelHeight;
-    private Vector3 showPosition;
+
+    // From the anchors, which follow the window.
+    private Vector2 showPosition;
 
     /// <summary>Changes when a transition begins.</summary>
     public bool visible { get; private set; }
 
+    private RectTransform Area => (RectTransform)Transform;
+
     public override void Created()
     {
-        (panelHeight, showPosition) = (((RectTransform)Transform).Size.Y, Transform.LocalPosition);
+        (panelHeight, showPosition) = (Area.Size.Y, Area.AnchoredPosition);
         Lift(1);
     }
 
@@ -66,7 +70,7 @@ public sealed class SliderPanel : Component
 
     private Tween Progress(float seconds, Action<float> step) => Tween.Value(() => 0f, step, 1, seconds).Ease(Ease.Linear).Id(this);
 
-    private void Lift(float heights) => Transform.LocalPosition = showPosition + Vector3.UnitY * panelHeight * heights;
+    private void Lift(float heights) => Area.AnchoredPosition = showPosition + Vector2.UnitY * panelHeight * heights;
 
     private void Stretch(Curve panelCurve, Curve? headCurve, float progress)
     {

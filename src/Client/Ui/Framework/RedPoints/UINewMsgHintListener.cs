@@ -197,7 +197,14 @@ public sealed class UINewMsgHintListener : Component
 
     private void Unwatch(string key) => Store.RemoveDataChangeListener(key, OnHintDataChanged);
 
-    private void OnHintDataChanged(object? value) => DetectDataChanged();
+    private void OnHintDataChanged(object? value)
+    {
+        // An object that was never active is not told of its destruction.
+        if (this == null)
+            Dispose();
+        else
+            DetectDataChanged();
+    }
 
     private void DetectDataChanged()
     {

@@ -116,7 +116,8 @@ public sealed partial class UIManagerNew : Singleton<UIManagerNew>
         id != null && openedWinSceneObjectDict.TryGetValue(id, out SceneObject? instance) && instance != null ? instance : null;
 
     /// <summary>None once a newer window has the id: one that closes a second time must not unregister its successor.</summary>
-    private string? IdHeldBy(UIWin? win) => win != null && (LiveObject(win.ID) ?? win.Owner) == win.Owner ? win.ID : null;
+    private string? IdHeldBy(UIWin? win) =>
+        win != null && win.ID is { } id && (LiveObject(id) is { } live ? live == win.Owner : !IsCreating(id)) ? id : null;
 
     private UIWin? Topmost(Func<UIWin, bool> fits) => normalPanels.Select(GetWinInstance).LastOrDefault(win => win != null && fits(win));
 

@@ -138,17 +138,21 @@ public class UIWin : Component
 
         IsOpened = false;
         if (_dontDestroyOrClose)
-        {
             OnFreeze(true);
-            AnswerOpener(msg);
+        else
+            OnClose();
+        AnswerOpener(msg);
+
+        // The opener may have shown this very window again.
+        if (IsOpened)
+            return;
+
+        if (_dontDestroyOrClose)
+        {
             Owner.Active = false;
             LeaveManager();
-            return;
         }
-
-        OnClose();
-        AnswerOpener(msg);
-        if (_notDestroyMovePos)
+        else if (_notDestroyMovePos)
         {
             Owner.Active = false;
         }
