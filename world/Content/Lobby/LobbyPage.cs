@@ -10,10 +10,6 @@ internal static class LobbyPage
 
     private static readonly Color Unlit = Color.FromRgb(0x8494B8);
 
-    /// <summary>The places of the party by their numbers, from back to front.</summary>
-    private static readonly (int Number, float X, float Y, float Scale)[] Places =
-        [(4, 360, 470, 0.58f), (2, 470, 496, 0.62f), (5, 262, 500, 0.6f), (1, 560, 566, 0.66f), (6, 190, 570, 0.64f), (3, 380, 574, 0.64f)];
-
     [Template(WinID.UILobbyMain)]
     private static void Page(RectTransform page)
     {
@@ -21,16 +17,12 @@ internal static class LobbyPage
         (window.winType, window._backButtonType) = (WinType.Bottom, BackButtonInteractiveType.Ignore);
 
         var scenery = page.RegionScenery();
-        var party = page.Part<RectTransform>("Scenery/Scene/Stage").Child("Party");
-        foreach (var (number, x, y, scale) in Places)
-            party.Standing($"{number}", scale, x, y, pace: 0.88f + number * 0.04f);
-
         page.Shade("Dusk", Palette.Dusk).At(0, 0, 1334, 120).Pin(Anchor.UpperCenter).Widen();
         Profile(page.Child("Profile").At(0, 0, 330, 110));
         var stageName = page.Lintel("StageName", "", 250, 42).On(Anchor.UpperCenter, 0, 33).Part<Text>("Label");
         var road = WayToRoad(page.Block("Road", Color.Clear).Sized(250, 84).On(Anchor.UpperCenter, 0, 52));
         Signs(page);
-        Spoils(page.Child("Spoils").Sized(120, 96).On(Anchor.LowerCenter, 0, -142));
+        var spoils = page.Child("Spoils").Sized(120, 96).On(Anchor.LowerCenter, 0, -142);
 
         ChatGlance(page.Footer("Footer").Well("Chat").At(14, 22, 378, 60).Pin(Anchor.MiddleLeft));
         var march = page.Button("March", "@Lobby.March", ButtonKind.Lit, 240, 92, icon: "swords").At(1078, 640).Pin(Anchor.LowerRight);
@@ -39,7 +31,8 @@ internal static class LobbyPage
         // What follows the veil stays lit while a tab's window is open.
         var veil = page.Block("Veil", Palette.Dusk.WithAlpha(0.84f)).Pressable(shrinks: false).Add<CanvasGroup>();
         (veil.Alpha, veil.TakesPointers) = (0, false);
-        var purse = page.Child("Purse").At(834, 0, 500, 70).Pin(Anchor.UpperRight).With(Purse);
+        var purse = page.Child("Purse").At(834, 0, 500, 70).Pin(Anchor.UpperRight);
+        page.Part<RectTransform>("Scenery/Scene/Stage").EndlessFight(spoils.Chest(Purse(purse)));
         var tabs = page.Child("Tabs").At(397, 658, 636, 92).Pin(Anchor.LowerCenter).With(Tabs);
         tabs.DrivenBy(new TabBarPart { ferry = tabs.Part<Button>("Ferry"), veil = veil, blur = veil.Blurred().Shown(false).Owner, purse = purse.Owner });
         march.DrivenBy(new CampaignPart { march = march, guild = tabs.Part<Button>("Guild"), road = road });
@@ -52,7 +45,6 @@ internal static class LobbyPage
         {
             scenery = scenery,
             stageName = stageName,
-            party = party,
             backpackHint = tabs.Part<UINewMsgHintListener>("Backpack"),
             marquee = marquee,
         });
@@ -84,15 +76,16 @@ internal static class LobbyPage
         });
     }
 
-    private static void Purse(RectTransform purse)
+    private static PursePart Purse(RectTransform purse)
     {
-        purse.DrivenBy(new PursePart
+        var part = purse.DrivenBy(new PursePart
         {
             coins = Currency("coin", x: 8, width: 140),
             gems = Currency("gem", x: 162, width: 132),
             incense = Currency("incense", x: 308, width: 138),
         });
         purse.Sign("Settings", "gear", size: 36).Around(476, 37).Leading(SettingsWindow.Id);
+        return part;
 
         // More of each is found in the backpack.
         Text Currency(string icon, float x, float width)
@@ -119,14 +112,6 @@ internal static class LobbyPage
             hook.Stripe("Cord", Palette.Brass).At(-1, 0, 2, 14);
             return hook.Sign(name, icon, $"@Lobby.{name}").Around(0, 45).Leading(window, $"Lobby.{name}");
         }
-    }
-
-    private static void Spoils(RectTransform spoils)
-    {
-        var chest = spoils.Block("Chest", Color.Clear).Sized(72, 72).Around(60, 44);
-        chest.Icon("Icon", "chest", 72);
-        chest.Pressable().Leading(Later, "Lobby.Spoils");
-        spoils.Tag("Tag", "@Lobby.Spoils", Palette.Night, 110, size: 16).Around(60, 84).Part<Text>("Label").Tinted(Palette.Mute);
     }
 
     private static void Tabs(RectTransform tabs)

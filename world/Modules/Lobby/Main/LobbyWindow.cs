@@ -1,4 +1,4 @@
-/// <summary>The lobby, which stays below all other windows: it keeps the party on the road, the music on and the chat connected.</summary>
+/// <summary>The lobby, which stays below all other windows: it names the stage, and keeps the music on and the chat connected.</summary>
 public sealed class LobbyWindow : LivePart
 {
     internal const string Music = "BG_Home_Loop01.ogg";
@@ -8,14 +8,10 @@ public sealed class LobbyWindow : LivePart
 
     public required RegionPart scenery;
     public required Text stageName;
-
-    /// <summary>Its children are the six places. A fight on the stage hides it.</summary>
-    public required Transform party;
     public required UINewMsgHintListener backpackHint;
     public required HorseracelampManager marquee;
 
-    protected override string[] Keys =>
-        [UserDataKey.campaign_Id, UserDataKey.playerHeroBattleArray, UserDataKey.serverheroInfo, UserDataKey.serverItemPackage];
+    protected override string[] Keys => [UserDataKey.campaign_Id, UserDataKey.serverItemPackage];
 
     public void OnOpen(ParamDataBusFull? data)
     {
@@ -51,14 +47,6 @@ public sealed class LobbyWindow : LivePart
         var level = Rows.Get<LEVEL_CONF>(Own.Data<uint>(UserDataKey.campaign_Id));
         stageName.Content = $"{Words.Of(Rows.Get<CHAPTER_CONF>(level.ChapterId).Name)} {Words.Number(level)}";
         scenery.Show(level.ChapterId);
-        foreach (FigurePart place in Below<FigurePart>(party))
-        {
-            // The places stand in the order of drawing, and are named for their numbers.
-            HeroItem? hero = Own.HeroAt(uint.Parse(place.sceneObject.Name));
-            place.IsShown = hero != null;
-            if (hero != null)
-                place.Show(hero);
-        }
 
         int usable = Own.Items.Count(item => Rows.Get<ITEM_CONF>(item.BaseInfo!.Id).CanUse != 0);
         NewMsgHintDataPopulator.PopulateCustomHintData(LobbyModule.BackpackId, (uint)usable);

@@ -5,6 +5,17 @@ public sealed class PursePart : LivePart
 
     private (Counter Label, ITEM_TYPE Currency)[] _amounts = [];
 
+    /// <summary>While set it shows the amounts of before: what has been gained is still on its way to it.</summary>
+    public bool IsWaiting
+    {
+        get;
+        set
+        {
+            field = value;
+            Refresh();
+        }
+    }
+
     protected override string[] Keys => [UserDataKey.golds, UserDataKey.diamonds, UserDataKey.player_hero_exp];
 
     public void OnCreate() => _amounts =
@@ -13,8 +24,23 @@ public sealed class PursePart : LivePart
         (new(incense, Words.Amount), ITEM_TYPE.HeroExperience),
     ];
 
+    /// <summary>The icon that a gain of that currency flies to.</summary>
+    public SceneObject PlaceOf(ITEM_TYPE currency)
+    {
+        Text label = currency switch
+        {
+            ITEM_TYPE.Diamond => gems,
+            ITEM_TYPE.HeroExperience => incense,
+            _ => coins,
+        };
+        return label.Transform.Parent!.FindChild("Icon")!.Owner;
+    }
+
     protected override void Refresh()
     {
+        if (IsWaiting || sceneObject == null)
+            return;
+
         foreach (var (label, currency) in _amounts)
             label.Show(Own.Amount(currency));
     }

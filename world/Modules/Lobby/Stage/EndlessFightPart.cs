@@ -1,0 +1,102 @@
+using System.Collections;
+using Engine.Routines;
+using Context = LevelFightBattleRecordPlayerTimelineContext;
+
+/// <summary>Gives the fight on the lobby's stage the party and the level, and lets it rest while a window covers it.</summary>
+public sealed class EndlessFightPart : LivePart
+{
+    public required LevelFightControll fight;
+
+    private RoutineHandle? _goingOn;
+    private bool _hasParty;
+
+    // The level for which the monsters were chosen.
+    private LEVEL_CONF? _level;
+
+    protected override string[] Keys => [UserDataKey.campaign_Id, UserDataKey.playerHeroBattleArray, BattleDataSystemUtils.MainLobbyFight];
+
+    private static bool IsCovered => UIManager.GetCurrentShowPanel() != WinID.UILobbyMain || BattleDataSystemUtils.freezeDicts is { Count: > 0 };
+
+    public void OnCreate()
+    {
+        // Our figures are as large here as in a battle, so the packages fit as they are.
+        BattleDataSystemUtils.smallWarriorScales = BattleDataSystemUtils.bigWarriorScales;
+        BattleDataSystemUtils.levelVelocity = 1;
+        fight.OnStartFight = ShowMonstersBars;
+    }
+
+    public override void OnEnabled()
+    {
+        base.OnEnabled();
+        EventCenter.AddListener(EventNames.CurrentShowPanelChanged, OnStackChanged);
+    }
+
+    public override void OnDisabled()
+    {
+        base.OnDisabled();
+        EventCenter.RemoveListener(EventNames.CurrentShowPanelChanged, OnStackChanged);
+        Rest();
+    }
+
+    /// <summary>What changes under a window is taken up when that has gone.</summary>
+    protected override void Refresh()
+    {
+        if (IsCovered)
+            Rest();
+        else if (_goingOn is not { IsDone: false })
+            _goingOn = ILBAUtils.ILBA_StartRoutineOnTarget(this, GoOn());
+    }
+
+    private static Dictionary<uint, HERONEW_CONF?> LineUp() => Enumerable.Range(1, Formation.Places)
+        .ToDictionary(place => (uint)place, place => Rows.Find<HERONEW_CONF>(Own.HeroAt((uint)place)?.BasePartData?.Hid ?? 0));
+
+    private void OnStackChanged(object? unused) => Refresh();
+
+    private void Rest()
+    {
+        if (fight == null || fight.IsFreeze)
+            return;
+
+        fight.ControlFighters(isFreeze: true);
+
+        // Numbers are drawn above the whole lobby, its veil too.
+        fight.damageTextmanager!.DisposeDamageText();
+    }
+
+    private IEnumerator GoOn()
+    {
+        if (Global.assets.bundleBuffAssetBundle == null)
+            yield return Global.assets.LoadPreBundles();
+        if (IsCovered)
+            yield break;
+
+        Context.SetTimelineScale(BattleDataSystemUtils.BattleX1Speed);
+        Context.ShowLevelDropReward = true;
+        fight.ControlFighters(isFreeze: false);
+
+        if (_hasParty)
+            EventCenter.Invoke(LevelFightControll.LineUpChanged);
+        else
+            fight.LoadPlayerWarriors(LineUp());
+        _hasParty = true;
+
+        if (Rows.Find<LEVEL_CONF>(Own.Data<uint>(UserDataKey.campaign_Id)) is { } level && level != _level)
+        {
+            _level = level;
+            fight.LoadNpcWarriors(level);
+        }
+    }
+
+    /// <summary>The client shows no bars in this fight, and refills none for a new wave. Heroes take no harm, so they need none.</summary>
+    private void ShowMonstersBars()
+    {
+        foreach (BattleRecordPlayerWarrior warrior in fight.containerWarriors!.GetAllBelow<BattleRecordPlayerWarrior>())
+        {
+            if (warrior.GetGamerIndex() != Formation.FoeSide || !warrior.IsAlive())
+                continue;
+
+            warrior.RefreshHpUI(warrior.MaxHp, warrior.CurrentHp);
+            warrior.SetContainerUIActive(true);
+        }
+    }
+}
