@@ -1,5 +1,4 @@
 using Engine.Input;
-using Engine.Platform;
 using Engine.Scene;
 using glib;
 using Pbdef;
@@ -26,7 +25,7 @@ public sealed class LobbyStageTests : BattleTest
         }
 
         AwaitHit();
-        March();
+        March(speed: 0);
         AssertResting();
         Click("Skip");
         GoOn();
@@ -79,6 +78,7 @@ public sealed class LobbyStageTests : BattleTest
             Fight.currentSkillRunTimeItem.Dispose();
             Pass(2.4, Frame);
             GameAssets.UnloadUnusedAssets();
+            ForgetLog();
             return Holdings.Count();
         }
     }
