@@ -9,12 +9,12 @@ internal sealed class LobbySubject : ISubject
     private const int Rounds = 5;
     private const string LoginPage = "UILoginMainPage", Lobby = "UILobbyMain";
 
-    // Each is a still second and a half before the tour's next step.
-    private static readonly (string Name, Range Frames)[] Rests = [("login page", 280..325), ("lobby", 1750..1795)];
+    // Of the tour of the stage: the still login page, a minute of the endless fight, and the same under a window.
+    private static readonly Range AtRest = 280..325, Fighting = 480..2280, Covered = 2400..2500;
 
     public string Word => "lobby";
 
-    public string Description => "[slots] start, windows and resting frames of the real game; with 'slots' also against a build without";
+    public string Description => "[slots] start, windows and the endless fight of the real game; with 'slots' also against a build without";
 
     public void Run(string[] arguments)
     {
@@ -44,12 +44,26 @@ internal sealed class LobbySubject : ISubject
                 $"{Median(tours, tour => First(tour, window).SinceLaunch),10:N0}{Median(tours, tour => Until(tour, window)),11:N0} ms" +
                 $"{Median(tours, tour => First(tour, window).Megabytes),8:N0}{Median(tours, tour => Hitch(tour, window)),21:N1} ms");
         }
-        foreach ((string name, Range frames) in Rests)
+        DescribeStage();
+    }
+
+    private static void DescribeStage()
+    {
+        string input = Path.Combine(Dotnet.Root, "world/Play/tours/stage.txt");
+        FrameCost[][] runs =
+            [.. Enumerable.Range(0, Rounds).Select(_ => ProbedProgram.Run("publish/Play/release", input, Covered.End.Value, step: "0.0333"))];
+
+        Console.WriteLine($"The login page at rest: {Median(runs, run => Cost(run[AtRest])):N3} ms a frame");
+        Race.PrintBar("bytes a frame", Median(runs, run => run[AtRest].Average(frame => frame.Allocated)), 0);
+        foreach ((string name, Range frames) in ((string, Range)[])[("The endless fight", Fighting), ("The lobby under a window", Covered)])
         {
-            double milliseconds = Median(tours, tour => tour[frames].Average(frame => frame.Milliseconds));
-            Console.WriteLine($"The {name} at rest: {milliseconds:N3} ms a frame");
-            Race.PrintBar("bytes a frame", Median(tours, tour => tour[frames].Average(frame => frame.Allocated)), 0);
+            Console.WriteLine($"{name}: {Median(runs, run => Cost(run[frames])):N3} ms in the median frame, " +
+                $"{Median(runs, run => run[frames].Max(frame => frame.Milliseconds)):N1} ms in the longest");
+            Race.PrintBar("times the login page", Median(runs, run => Cost(run[frames]) / Cost(run[AtRest])), 6);
+            Race.PrintBar("bytes in the median frame", Median(runs, run => Median(run[frames], frame => frame.Allocated)), 0);
         }
+
+        static double Cost(FrameCost[] frames) => Median(frames, frame => frame.Milliseconds);
     }
 
     private static Pair[] TakeTurns(string kind) =>

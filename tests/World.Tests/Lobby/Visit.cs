@@ -12,7 +12,7 @@ internal sealed class Visit
     private int _frame = 50;
 
     /// <summary>Where there is nothing to download, the first click meets the login page's scenery.</summary>
-    public Visit() => Click(772, 534).Wait(30).Click(800, 696).Wait(45);
+    public Visit() => Click(772, 534).Wait(42).Click(800, 696).Wait(55);
 
     public Visit Click(int x, int y) => Event($"down {x} {750 - y}", 1).Event($"up {x} {750 - y}", Pause);
 
