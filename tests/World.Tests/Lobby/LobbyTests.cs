@@ -216,9 +216,8 @@ public sealed class LobbyTests : GameTest
         var visit = new Visit().Click(200, 710).Click(channel == "World" ? 370 : 498, 158).Click(600, 634).Type(Reply).Look();
         GameRun run = visit.Run(other, "--server", World.Files.Address);
 
-        AwaitWords(Reply);
-        Assert.All(SceneObject.FindAll<Text>().Where(text => text.Content.Contains("<size")), text => Assert.False(text.RichText));
         AwaitWords(NewEmojiText.Escape(Reply));
+        Assert.All(SceneObject.FindAll<Text>().Where(text => text.Content.Contains("<size")), text => Assert.False(text.RichText));
         AssertShown("Wanderer 10002");
 
         // The other one's own bubble is the second, below the greeting.
@@ -264,7 +263,7 @@ public sealed class LobbyTests : GameTest
         ClickOnGlyph(notice, notice.Content.IndexOf("Six", StringComparison.Ordinal));
 
         Await(() => Words.Contains("Raise Jin Yu") && !Words.Contains("The moon is lit"));
-        Assert.Equal("Heroes", ChosenTab());
+        Await(() => ChosenTab() == "Heroes");
     }
 
     private static void ClickOnGlyph(Text text, int index)

@@ -39,15 +39,6 @@ internal static class LobbyKit
         return area.DrivenBy(new RewardPart { flare = flare, sparks = area });
     }
 
-    /// <summary>An actor whose figure a script chooses.</summary>
-    public static FigurePart Standing(this Component parent, string name, float scale, float x, float y, float pace = 1)
-    {
-        var feet = parent.Actor(name, Figure.Lancer, scale).Around(x, y);
-        var skeleton = feet.Part<Engine.Skeletons.SkeletonGraphic>("Skeleton").Shown(false);
-        (skeleton.Data, skeleton.TimeScale) = (null, pace);
-        return feet.DrivenBy(new FigurePart { skeleton = skeleton });
-    }
-
     /// <summary>Room for some paragraphs that a script writes, set wide enough to be read at leisure.</summary>
     public static Text Prose(this Component parent, string name, int size = 18) =>
         parent.Paragraph(name, "", TextStyle.Body with { Size = size }).With(text => text.LineSpacing = 1.25f);
