@@ -70,7 +70,7 @@ internal sealed class LobbySubject : ISubject
         [.. Enumerable.Range(0, Rounds).Select(_ => new Pair(Tour($"{kind}/Play/release-noslots"), Tour($"{kind}/Play/release")))];
 
     private static FrameCost[] Tour(string build) =>
-        ProbedProgram.Run(build, Path.Combine(Dotnet.Root, "world/Play/tour.txt"), frames: 1800, step: "0.0333");
+        ProbedProgram.Run(build, Path.Combine(Dotnet.Root, "world/Play/tours/lobby.txt"), frames: 1800, step: "0.0333");
 
     private static double Median<T>(T[] runs, Func<T, double> figure) => Race.Median(runs.Select(figure));
 

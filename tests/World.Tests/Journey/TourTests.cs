@@ -2,12 +2,12 @@ using System.Text.RegularExpressions;
 
 namespace World.Tests;
 
-/// <summary>The real program on the tour that is recorded in world/Play/tour.txt.</summary>
+/// <summary>The real program on the tour that is recorded in world/Play/tours/lobby.txt.</summary>
 public sealed class TourTests
 {
     private const int Frames = 1800;
 
-    private static readonly string[] Tour = File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "tour.txt"));
+    private static readonly string[] Tour = File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "tours/lobby.txt"));
     private static readonly string[] Stepped = ["--step", "0.0333"];
 
     /// <summary>Heroes, backpack, chat, notices, settings and account each have their red close button at another place.</summary>
