@@ -252,6 +252,34 @@ public sealed class LobbyTests : GameTest
     }
 
     [Fact]
+    public void The_chat_follows_new_lines_through_a_change_of_channel_and_of_language()
+    {
+        ReachLobby();
+        Click("Chat");
+        Await(() => Reachable("Send") != null);
+        var list = SceneObject.FindFirst<ChatLoopListControll>()!.scroller;
+        Say(12);
+        Assert.Equal(11, list.EndDataIndex);
+
+        Click("Cross");
+        Assert.Equal(0, list.NumberOfCells);
+        Click("World");
+        Language.Switch(SupportedLanguages.Chinese);
+        Assert.Equal((12, 11), (list.NumberOfCells, list.EndDataIndex));
+        AssertShown("Line 12");
+
+        void Say(int count)
+        {
+            foreach (int number in Enumerable.Range(1, count))
+            {
+                SceneObject.FindFirst<InputField>()!.Content = $"Line {number}";
+                Click("Send");
+                Await(() => list.NumberOfCells == number);
+            }
+        }
+    }
+
+    [Fact]
     public void A_link_in_a_notice_opens_the_window_that_it_names()
     {
         ReachLobby();

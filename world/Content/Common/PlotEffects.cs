@@ -43,7 +43,7 @@ internal static class PlotEffects
     private static void AddSparks(RectTransform root)
     {
         var sparks = root.Sized(0, 0).Emitter("Sparks", Sprites.Widget("diamond"), size: 16, speed: 170, seconds: 1.2f).Bursting(60);
-        sparks.Colored(Palette.Glow, Palette.Gold, Palette.Cinnabar).Gravity = 140;
+        sparks.Colored(Palette.Glow, Palette.Gold, Palette.Cinnabar).Gravity = 60;
         var effect = root.Add<ParticleProperty>();
         effect.particleSystems = [sparks];
         effect.particleDelayCompleteTime = 1.5f;
@@ -53,7 +53,7 @@ internal static class PlotEffects
     private static void AddBlow(RectTransform root)
     {
         var cut = new PaperCut("shared");
-        cut.Flash("quake", at: 0, size: 1.4f);
+        cut.Flash("quake", at: 0, size: 0.7f);
         cut.Scatter("spark", count: 10, at: 0, x: 0, y: 0, reach: 110, spread: 360);
         var graphic = root.Sized(0, 0).Add<SkeletonGraphic>();
         graphic.Data = Catalog.Add($"PlotEffectPrefabs/{Blow}/skeleton", PaperCut.Joined(("hurt", cut)));

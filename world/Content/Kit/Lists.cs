@@ -7,7 +7,7 @@ public static class Lists
 {
     private const float PictureSize = 170;
 
-    /// <summary>Lets a scroller recycle the view's rows. Feed it with one of the list controls, whose pattern lies hidden beside it.</summary>
+    /// <summary>Lets a scroller recycle the view's rows. Feed it with one of the list controls.</summary>
     public static TidalScroller Recycling(this ScrollView view, float spacing = 8, int padding = 2)
     {
         var scroller = view.Add<TidalScroller>();
@@ -57,8 +57,9 @@ public static class Lists
         Add(NoMessageWrapper.PictureType.MailBox, "empty-letters");
         Add(NoMessageWrapper.PictureType.Fish, "empty-bowl");
 
-        static void Add(NoMessageWrapper.PictureType picture, string id) => Catalog.AddTemplate(NoMessageWrapper.PicturePath + picture, root =>
-            root.Sized(0, 0).Picture("Picture", Catalog.Get<Sprite>($"ArtRes/Empty/{id}")).Sized(PictureSize, PictureSize)
+        static void Add(NoMessageWrapper.PictureType picture, string id) =>
+            Catalog.AddTemplate(NoMessageWrapper.PicturePath + picture, root => root.Sized(0, 0)
+                .Picture("Picture", Catalog.Get<Sprite>($"ArtRes/Empty/{id}")).Sized(PictureSize, PictureSize)
                 .Around(0, -FootOf(picture) - PictureSize / 2).Hinged(Anchor.LowerCenter).Swaying(1.5f, 3.2f));
     }
 }

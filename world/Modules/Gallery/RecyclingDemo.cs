@@ -1,12 +1,17 @@
 using Engine.Graphics;
+using static TidalScroller.TweenType;
 
 /// <summary>Feeds the three scrollers of its page.</summary>
 public sealed class RecyclingDemo : ScriptComponent
 {
+    public static readonly TidalScroller.TweenType[] Curves = [easeInOutCubic, spring, easeOutBounce, easeOutElastic, linear, immediate];
+
     public TidalLoopListControl Ledger = null!, Wheel = null!, Dealt = null!;
     public Text Count = null!, Chosen = null!;
     public Sprite[] Icons = [], Heads = [];
-    public TidalScroller.TweenType Curve;
+
+    /// <summary>One of <see cref="Curves"/>.</summary>
+    public int Curve;
 
     public override void OnStart()
     {
@@ -22,7 +27,7 @@ public sealed class RecyclingDemo : ScriptComponent
     public void Jump()
     {
         int row = Math.Max(0, Ledger.scroller.StartDataIndex + RandomSource.Shared.Range(-20, 60));
-        Ledger.scroller.JumpToDataIndex(row, 0, 0, useSpacing: false, Curve, 1.2f, null);
+        Ledger.scroller.JumpToDataIndex(row, 0, 0, useSpacing: false, Curves[Curve], 1.2f, null);
     }
 
     public void Remove()

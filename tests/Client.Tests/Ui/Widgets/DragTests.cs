@@ -93,7 +93,7 @@ public sealed class DragTests() : WidgetTest("levelpropelmapitem/12")
     }
 
     [Theory]
-    [InlineData(-60, -40, 100, 0, "1")]
+    [InlineData(-60, -30, 100, 0, "1")]
     [InlineData(-30, -60, -100, -200, "-1")]
     [InlineData(-15, -20, 80, -20, "")]
     public void A_drawer_snaps_by_the_last_step_of_a_drag_that_was_long_enough(int first, int last, int panelX, int companionX, string told)

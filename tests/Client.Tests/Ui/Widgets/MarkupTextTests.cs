@@ -112,8 +112,9 @@ public sealed class MarkupTextTests : WidgetTest
         string[] pieces =
         [
             "<icon name=", "<icon name=a w=1e9 h=-4/>", "<icon name=a w=NaN n=x/>", "/>", ">", "<", "<material=underline", " h=1e30>",
-            "<material=underline n=a>", "</material>", "<size=99999>", "</size>", "<b>", "<color=#", "</color>", "<quad size=1e9 width=999999 />",
-            "[", "]", "[7#", "[0x02|1024|1=a]", "[0x02|1|1024#u=a]", "[0x02|4294967296=", "|", "#", "=", "\uD83D", "\uDE00", "\r", "\n", " ", "灯", "w",
+            "<material=underline n=a>", "</material>", "<size=99999>", "</size>", "<b>", "<color=#", "</color>",
+            "<quad size=1e9 width=999999 />", "[", "]", "[7#", "[0x02|1024|1=a]", "[0x02|1|1024#u=a]", "[0x02|4294967296=",
+            "|", "#", "=", "\uD83D", "\uDE00", "\r", "\n", " ", "灯", "w",
         ];
         var chance = new Random(1);
         IEnumerable<string> floods = pieces.Select(piece => string.Concat(Enumerable.Repeat(piece, 10_000 / piece.Length)));

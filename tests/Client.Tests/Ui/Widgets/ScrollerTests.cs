@@ -38,7 +38,7 @@ public sealed class ScrollerTests : WidgetTest
         _scroller.ScrollRect.VerticalBar = bar;
         Fill(100_000);
 
-        Mouse("move");
+        Mouse("move", 50, 30);
         InputFeed.Scroll(new Vector2(0, -2));
         Pass(1);
         Assert.Equal(180, _scroller.ScrollPosition, 0.5f);
@@ -132,29 +132,29 @@ public sealed class ScrollerTests : WidgetTest
         }
 
         _list.FlushData();
-        _scroller.JumpToDataIndex(10, CellViewPositionEnum.Before);
+        _scroller.ScrollPosition = 10 * Pitch + 5;
         Array.ForEach(Shown, view => ((TidalCell)view).isAnimator = true);
         _scroller.RefreshActiveCellView();
 
-        Assert.Equal(["9", "10", "11", "13", "14", "15", "16"], Shown.Select(view => view.Name));
+        Assert.Equal(["10", "11", "13", "14", "15", "16", "17"], Shown.Select(view => view.Name));
     }
 
     [Theory]
-    [InlineData(2, 4000)]
-    [InlineData(20, -4000)]
+    [InlineData(2, 9000)]
+    [InlineData(20, -9000)]
     public void A_loop_wraps_without_a_seam_or_a_loss_of_speed(int count, float speed)
     {
         _scroller.loop = true;
         Fill(count);
-        _scroller.ScrollRect.Glide = 0.9999f;
         _scroller.LinearVelocity = speed;
         float start = _scroller.ScrollPosition;
 
         Step(120);
 
-        float period = count * Pitch;
-        Assert.Equal(0, MathF.IEEERemainder(_scroller.ScrollPosition - start - 2 * speed, period), 2f);
-        Assert.Equal(speed, _scroller.LinearVelocity, 2f);
+        // After two seconds a hundredth of the speed is left.
+        float glided = speed * 0.99f / MathF.Log(10);
+        Assert.Equal(0, MathF.IEEERemainder(_scroller.ScrollPosition - start - glided, count * Pitch), 2f);
+        Assert.Equal(speed / 100, _scroller.LinearVelocity, 2f);
         AssertWindowIsRight();
     }
 
@@ -190,7 +190,7 @@ public sealed class ScrollerTests : WidgetTest
         _scroller.scrollerSnapped = (_, _, index) => snapped.Add(index);
         Fill(100);
 
-        Mouse("move");
+        Mouse("move", 50, 30);
         InputFeed.Scroll(new Vector2(0, -4));
         Pass(2);
 

@@ -3,7 +3,7 @@ namespace Velquin.Content.Gallery;
 /// <summary>Widgets that hold a choice.</summary>
 internal static class ChoicesPage
 {
-    [Page(Chapter.Client, "Choices", "Tabs, one of them locked; a toggle for all rows; a button of two faces; and wheels to drag to a date.")]
+    [Page(Chapter.Client, "Choices", "Tabs, one of them locked; a toggle for all rows; a button of two faces; wheels to drag to a date.")]
     private static void Page(RectTransform page)
     {
         var demo = page.Add<ChoicesDemo>();
@@ -48,7 +48,9 @@ internal static class ChoicesPage
             wheel.Skin("Chosen", "row-chosen").At(6, 90, 138, 46);
             wheel._dateType = type;
             wheel._itemParent = wheel.Child("Rows").InColumn(spacing: 0, padding: 3);
-            wheel._itemObj = wheel.Child("Row").Sized(140, 44).With(row => row.Label("Text", "", TextStyle.Amount with { Size = 26 }).Centered()).Owner;
+            var row = wheel.Child("Row").Sized(140, 44);
+            row.Label("Text", "", TextStyle.Amount with { Size = 26 }).Centered();
+            wheel._itemObj = row.Owner;
             group._datePickerList.Add(wheel);
         }
     }
@@ -66,7 +68,7 @@ internal static class ChoicesPage
         }
 
         demo.Progress = card.Add<ProgressCompontent>();
-        demo.Progress.Progress = card.Stripe("Track", Palette.Ink).At(8, 217, 160, 6).Stripe("Fill", Palette.Gold);
+        demo.Progress.Progress = card.Block("Track", Palette.Ink).At(8, 217, 160, 6).Block("Fill", Palette.Gold);
         demo.Progress.Progress.Type = ImageType.Filled;
         demo.Progress.Progress.FillMethod = FillMethod.Horizontal;
         demo.Progress.Depict = card.Label("Count", "", TextStyle.Amount with { Size = 16 }).At(170, 208, 56, 24).Right();

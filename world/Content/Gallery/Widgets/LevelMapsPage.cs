@@ -27,7 +27,8 @@ internal static class LevelMapsPage
 
         var field = Map(page.Card("Stays in its frame", 0, 1, columns: 4), 1500, 520);
         field.Add<UISealCopyLimit>().calcParentWidth = (RectTransform)field.Transform.Parent!;
-        foreach (var (index, figure) in new[] { Figure.Tiger, Figure.Lancer, Figure.Moth, Figure.Healer, Figure.Wisp, Figure.Guard }.Index())
+        Figure[] figures = [Figure.Tiger, Figure.Lancer, Figure.Moth, Figure.Healer, Figure.Wisp, Figure.Guard];
+        foreach (var (index, figure) in figures.Index())
             field.Actor("Figure", figure, 0.7f, facesLeft: index > 2).Around(170 + 232 * index, 300 + 60 * (index % 2));
     }
 

@@ -16,7 +16,8 @@ internal static class RecyclingListsPage
         demo.Wheel = Fed(round.ScrollView("Heroes", 506, 170).At(0, 0).With(view => view.VerticalBar!.Shown(false)), HeroCard, spacing: 14);
         Snapping(demo.Wheel.scroller);
         demo.Chosen = round.Label("Chosen", "", TextStyle.Name).At(0, 186, 496, 30).Centered();
-        demo.Heads = [.. new[] { Figure.Lancer, Figure.Guard, Figure.Archer, Figure.Healer, Figure.Dancer, Figure.Ferry }.Select(Sprites.Head)];
+        Figure[] heroes = [Figure.Lancer, Figure.Guard, Figure.Archer, Figure.Healer, Figure.Dancer, Figure.Ferry];
+        demo.Heads = [.. heroes.Select(Sprites.Head)];
         demo.Icons = [.. ((string[])["peach", "ingot", "gourd", "rune", "potion", "book", "key"]).Select(Sprites.Icon)];
 
         var dealt = page.Card("Dealt out one by one", 1, 1, columns: 2);
@@ -24,7 +25,7 @@ internal static class RecyclingListsPage
         demo.Dealt.scroller.delayed_Seconds = 0.12f;
 
         var knobs = page.Knobs();
-        knobs.Pick("Curve of a jump", TidalScroller.TweenType.easeInOutCubic).Drives(lists => lists.Curve, demo);
+        knobs.Pick("Curve of a jump", [.. RecyclingDemo.Curves.Select(curve => $"{curve}")]).Drives(lists => lists.Curve, demo);
         knobs.Push("Jump anywhere", ButtonKind.Lit).Calls(demo, nameof(demo.Jump));
         knobs.Push("Remove the top row").Calls(demo, nameof(demo.Remove));
         knobs.Flag("Go round", isOn: true).Drives(scroller => scroller.loop, demo.Wheel.scroller);
@@ -46,8 +47,10 @@ internal static class RecyclingListsPage
         wheel.loop = true;
         wheel.snapping = true;
         wheel.snapVelocityThreshold = 200;
-        wheel.snapWatchOffset = wheel.snapJumpToOffset = wheel.snapCellCenterOffset = 0.5f;
-        wheel.snapUseCellSpacing = true;
+        wheel.snapWatchOffset = wheel.snapCellCenterOffset = 0.5f;
+
+        // A cell is measured from the gap before it.
+        wheel.snapJumpToOffset = 0.5f - wheel.spacing / wheel.ScrollRectSize;
         wheel.snapTweenType = TidalScroller.TweenType.easeOutBack;
         wheel.snapTweenTime = 0.35f;
     }

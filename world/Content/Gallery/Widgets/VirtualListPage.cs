@@ -21,6 +21,6 @@ internal static class VirtualListPage
         knobs.Push("Add fifty rows", ButtonKind.Lit).Calls(demo, nameof(demo.Add));
         knobs.Push("Clear").Calls(demo.List, nameof(demo.List.ClearList));
         knobs.Dial("Seconds for each row", 0.02f, 0.4f, 0.02f).Drives(list => list.RequestInterval, demo.List);
-        knobs.Push("A longer message").Calls(demo.Placeholders[0], nameof(NoMessageWrapper.SetText), "No letters. Only the spider is in today.");
+        knobs.Push("A longer message").Calls(demo.Placeholders[0], nameof(NoMessageWrapper.SetText), "No letters. Only the spider is in.");
     }
 }

@@ -17,6 +17,8 @@ public sealed class ChatWindow : LivePart
     public required InputField field;
     public required Button send;
 
+    private readonly List<ChatLine> _shown = [];
+    private string? _language;
     private bool _isCross;
 
     protected override string[] Keys => [ChatLog.Key];
@@ -49,14 +51,34 @@ public sealed class ChatWindow : LivePart
         // Whoever has scrolled back to read is left there, unless they speak themselves.
         bool follows = Scroller.ScrollPosition >= Scroller.ScrollSize - NearTheEnd;
         ChatLine[] heard = [.. ChatLog.Current.Lines.Where(line => line.Channel == ChanneltypeCrossChat == _isCross)];
-        lines.CleanData();
-        foreach (ChatLine line in heard)
-            lines.AddNewRow(new Data { data = line, cellSize = bubble.Fit(line) }, ShowLine);
+        int known = CountShown(heard);
+        if (known == 0)
+        {
+            lines.CleanData();
+            _shown.Clear();
+        }
 
-        Scroller.ReloadTest();
+        foreach (ChatLine line in heard[known..])
+        {
+            _shown.Add(line);
+            lines.AddNewRow(new Data { data = line, cellSize = bubble.Fit(line) }, ShowLine);
+        }
+
+        _language = Language.CurrentLanguage;
+        Scroller._Resize(keepPosition: true);
         quiet.ShowIf(heard.Length == 0);
         if (follows || heard is [.., { IsOwn: true }])
             ScrollToEnd();
+    }
+
+    /// <summary>
+    /// How many of the first lines are the last of the list already. Those stay as they are, and so do older ones that the log has
+    /// dropped: nothing moves under a reader's eyes.
+    /// </summary>
+    private int CountShown(ChatLine[] heard)
+    {
+        int count = Array.IndexOf(heard, _shown.LastOrDefault()) + 1;
+        return _language == Language.CurrentLanguage && _shown.TakeLast(count).SequenceEqual(heard[..count]) ? count : 0;
     }
 
     private void ShowLine(CellView row)

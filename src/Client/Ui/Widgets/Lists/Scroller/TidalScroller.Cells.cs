@@ -183,11 +183,7 @@ public sealed partial class TidalScroller
         }
     }
 
-    private void StopCreating()
-    {
-        _isRangeStale |= start_Cortinue is { IsDone: false };
-        EndRoutine(start_Cortinue);
-    }
+    private void StopCreating() => EndRoutine(start_Cortinue);
 
     private void HoldScrolling()
     {

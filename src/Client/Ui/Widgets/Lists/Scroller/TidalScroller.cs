@@ -157,6 +157,9 @@ public sealed partial class TidalScroller : Component
     public override void Enabled()
     {
         ScrollRect.Changed.Add(OnScrolled);
+
+        // Hiding it ends a delayed creation.
+        _isRangeStale = CellCount > 0;
         _refreshActive = _isRangeStale;
     }
 

@@ -81,7 +81,7 @@ public sealed partial class NewEmojiText : Text, IPointerClick
     [GeneratedRegex(@"\[([\-{0,1}\d{0,}0-9A-Za-z]+)((\|[0-9]+){0,2})((#[0-9a-fA-F]{6}){0,2})(#[^=\]]+)?(=[^\]]+)?\]")]
     private static partial Regex mRegexTag { get; }
 
-    /// <summary>Makes words that come from a player safe to show: they look the same, but hold no bracket or tag that takes effect.</summary>
+    /// <summary>Makes a player's words safe to show: they look the same, but hold no bracket or tag that takes effect.</summary>
     public static string Escape(string words) => words.Replace("[", "[\u200B").Replace("<", "<\u200B");
 
     public override void EachFrame()
@@ -141,7 +141,7 @@ public sealed partial class NewEmojiText : Text, IPointerClick
             UISpriteUtils.SetSprite(image, $"{table.Index}");
     }
 
-    /// <summary>Does nothing while words, size and colour are those of the last time, so that a new layout makes no picture blink.</summary>
+    /// <summary>Does nothing while words, size and colour are the same, so that a new layout makes no picture blink.</summary>
     private void ParseText()
     {
         if (_parsed == (text, FontSize, Color))
