@@ -7,7 +7,7 @@ namespace Velquin.Content.Sounds;
 internal static class BattleMusic
 {
     [Assets]
-    private static void Add() => Catalog.AddSound("audio/BG_War_Battle_Loop01.ogg", 0.3f, OnTheDrum);
+    private static void Add() => Catalog.AddMusic("audio/BG_War_Battle_Loop01.ogg", 0.3f, OnTheDrum);
 
     private static Tape OnTheDrum()
     {
