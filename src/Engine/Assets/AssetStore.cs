@@ -1,4 +1,5 @@
 using System.Reflection;
+using Engine.Platform;
 using Engine.Routines;
 
 namespace Engine.Assets;
@@ -48,11 +49,16 @@ public static class AssetStore
         MainThread.RunInBackground(
             () =>
             {
-                GC.Collect();
+                // Unlike an ordinary collection, this one closes the gaps and gives the room back to the system.
+                GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
                 GC.WaitForPendingFinalizers();
                 return true;
             },
-            _ => operation.Finish());
+            _ =>
+            {
+                NativeHeap.Trim();
+                operation.Finish();
+            });
         return operation;
     }
 

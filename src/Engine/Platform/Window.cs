@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 using SDL;
 using Silk.NET.OpenGL;
 using static SDL.SDL3;
@@ -14,7 +13,6 @@ public sealed unsafe partial class Window : IDisposable
 {
     private const int MinimumWidth = 320;
     private const int MinimumHeight = 180;
-    private const int MallocTrimThreshold = -1;
 
     private readonly SDL_GLContextState* _context;
     private readonly string _title;
@@ -110,6 +108,10 @@ public sealed unsafe partial class Window : IDisposable
     {
         NeedsPicture = false;
         SDL_GL_SwapWindow(Handle);
+
+        // No screen holds it back here, and a software driver that is outrun queues dozens of frames of two megabytes each.
+        if (IsOffscreen)
+            Gl.Finish();
     }
 
     internal void Resize(int width, int height, bool fullScreen)
@@ -134,9 +136,7 @@ public sealed unsafe partial class Window : IDisposable
 
     private static void StartVideo(bool offscreen)
     {
-        // Software OpenGL frees megabytes after every draw; handing them back to the system costs 8 ms a frame in page faults.
-        if (OperatingSystem.IsLinux() && NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), "mallopt", out nint mallopt))
-            ((delegate* unmanaged<int, int, int>)mallopt)(MallocTrimThreshold, 256 << 20);
+        NativeHeap.KeepFreedMemory();
 
         // Left to itself SDL falls back to drawing offscreen, and the player would wait for a window that never comes.
         if (offscreen)

@@ -9,13 +9,17 @@ internal static class ProbedProgram
         Dotnet.Run(["publish", Path.Combine(Dotnet.Root, "world/Play"), "-c", "Release", "-v", "quiet", .. options]);
 
     /// <param name="build">Its folder below "artifacts".</param>
-    public static FrameCost[] Run(string build, string inputFile, int frames, string step)
+    public static FrameCost[] Run(string build, string inputFile, int frames, string step) =>
+        Run<FrameCost>(build, inputFile, frames, step);
+
+    /// <summary>The same for a probe that prints other notes.</summary>
+    public static T[] Run<T>(string build, string inputFile, int frames, string step)
     {
         DirectoryInfo data = Directory.CreateTempSubdirectory("velquin-tour");
         try
         {
             Environment.SetEnvironmentVariable("DOTNET_STARTUP_HOOKS", Dotnet.ThisProgram);
-            return JsonSerializer.Deserialize<FrameCost[]>(Dotnet.Run(
+            return JsonSerializer.Deserialize<T[]>(Dotnet.Run(
                 Path.Combine(Dotnet.Root, "artifacts", build, "Velquin.dll"), "--offscreen", "--frames", $"{frames}", "--step", step,
                 "--seed", "1", "--data", data.FullName, "--input", inputFile))!;
         }

@@ -5,9 +5,11 @@ internal static class StartupHook
 {
     public static void Initialize()
     {
-        if (Environment.GetEnvironmentVariable(DungeonProbe.Switch) is null)
-            FrameProbe.Attach();
-        else
+        if (Environment.GetEnvironmentVariable(DungeonProbe.Switch) is not null)
             DungeonProbe.Attach();
+        else if (Environment.GetEnvironmentVariable(MemoryProbe.Switch) is not null)
+            MemoryProbe.Attach();
+        else
+            FrameProbe.Attach();
     }
 }

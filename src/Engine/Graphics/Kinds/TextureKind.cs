@@ -12,7 +12,8 @@ internal sealed class TextureKind() : AssetKind(KindName, typeof(Texture), ".png
     internal override bool IsOnePerFile => true;
 
     public override object Decode(AssetFile file) =>
-        Texture.Decode(file.ReadBytes()) ?? throw new InvalidDataException($"\"{file.Path}\" is no picture, or is damaged or too large");
+        Texture.Decode(file.ReadBytes(), readable: false)
+            ?? throw new InvalidDataException($"\"{file.Path}\" is no picture, or is damaged or too large");
 
     public override EngineObject Create(AssetFile file, object decoded)
     {
@@ -20,7 +21,9 @@ internal sealed class TextureKind() : AssetKind(KindName, typeof(Texture), ".png
         Texture texture = file.Publish((Texture)decoded);
         PictureSettings settings = file.ReadSettings<PictureSettings>();
         (texture.Filter, texture.Wrap, texture.HasMipmaps) = (settings.Filter, settings.Wrap, settings.Mipmaps);
-        texture.Apply(settings.Readable);
+        if (settings.Readable)
+            texture.KeepDecodedPixels();
+        texture.Apply();
         return texture;
     }
 }

@@ -11,6 +11,7 @@ internal sealed unsafe class GpuTexture(Gpu gpu) : IDisposable
 
     private (TextureFilter, TextureWrap)? _sampling;
     private bool _hasStorage;
+    private long _bytes;
     private uint _framebuffer, _depthAndStencil;
 
     ~GpuTexture() => MainThread.Post(Free);
@@ -73,6 +74,7 @@ internal sealed unsafe class GpuTexture(Gpu gpu) : IDisposable
 
     private void Free()
     {
+        Count(0);
         if (gpu.IsAbandoned)
             return;
         gpu.Gl.DeleteTexture(Handle);
@@ -88,7 +90,14 @@ internal sealed unsafe class GpuTexture(Gpu gpu) : IDisposable
         else
             SendPlain(texture);
         _hasStorage = true;
+        Count((long)texture.Width * texture.Height * texture.BytesPerPixel * (texture.HasMipmaps ? 4 : 3) / 3);
         texture.MarkSent();
+    }
+
+    private void Count(long bytes)
+    {
+        Texture.GraphicsBytes += bytes - _bytes;
+        _bytes = bytes;
     }
 
     private void SendBlocks(Texture texture)

@@ -17,21 +17,25 @@ public partial class Texture : IDecodable<Texture>
     }
 
     /// <summary>Decodes PNG, JPEG, WebP or the first frame of a GIF; none for other bytes and for damaged files. Any thread.</summary>
-    public static unsafe Texture? Decode(ReadOnlySpan<byte> file, bool readable = true)
+    public static Texture? Decode(ReadOnlySpan<byte> file, bool readable = true)
     {
         using var codec = OpenCodec(file);
         if (codec is not { Info: { Width: > 0 and <= MaxSize and var width, Height: > 0 and <= MaxSize and var height } }
             || width * height > MaxDecodedPixels)
             return null;
 
-        var pixels = new byte[width * height * 4];
-        fixed (byte* first = pixels)
+        var pixels = SKData.Create(width * height * 4);
+        if (codec.GetPixels(StraightRgba(width, height), pixels.Data) != SKCodecResult.Success)
         {
-            if (codec.GetPixels(StraightRgba(width, height), (nint)first) != SKCodecResult.Success)
-                return null;
+            pixels.Dispose();
+            return null;
         }
-        FlipRows(pixels, width * 4);
-        return new Texture(width, height, TextureFormat.Rgba32, false, pixels) { IsReadable = readable };
+
+        FlipRows(pixels.Span, width * 4);
+        var texture = new Texture(width, height, TextureFormat.Rgba32, false, null) { _passingPixels = pixels };
+        if (readable)
+            texture.KeepDecodedPixels();
+        return texture;
     }
 
     static Texture? IDecodable<Texture>.Decode(byte[] bytes, bool readable) => Decode(bytes, readable);
@@ -40,6 +44,20 @@ public partial class Texture : IDecodable<Texture>
 
     /// <param name="quality">1 to 100.</param>
     public byte[] EncodeJpeg(int quality = 75) => Encode(SKEncodedImageFormat.Jpeg, Math.Clamp(quality, 1, 100));
+
+    /// <summary>Makes a decoded texture readable. It must not have been drawn.</summary>
+    internal void KeepDecodedPixels()
+    {
+        _pixels = StoredPixels.ToArray();
+        IsReadable = true;
+        FreePassingPixels();
+    }
+
+    private void FreePassingPixels()
+    {
+        _passingPixels?.Dispose();
+        _passingPixels = null;
+    }
 
     private unsafe byte[] Encode(SKEncodedImageFormat format, int quality)
     {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
+using SkiaSharp;
 
 namespace Engine.Graphics;
 
@@ -15,6 +16,10 @@ public partial class Texture : EngineObject
 
     // The blocks as they came for ASTC, one byte a pixel for A8, else four in the order of Color32, whatever the format says about raw bytes.
     private byte[]? _pixels;
+
+    // In place of those, the pixels of a file that are only on their way to graphics memory. They lie outside the managed heap,
+    // which would not give their room back to the system.
+    private SKData? _passingPixels;
     private PixelArea _written;
 
     public Texture(int width, int height, TextureFormat format = TextureFormat.Rgba32, bool mipmaps = false)
@@ -37,6 +42,9 @@ public partial class Texture : EngineObject
     /// <summary>One white pixel. It is shared by all, so it cannot be destroyed.</summary>
     public static Texture White { get; } =
         new(1, 1, TextureFormat.Rgba32, false, [255, 255, 255, 255]) { Name = "White", IsReadable = true };
+
+    /// <summary>What all textures take in graphics memory, mipmaps included.</summary>
+    public static long GraphicsBytes { get; internal set; }
 
     public int Width { get; }
     public int Height { get; }
@@ -63,7 +71,7 @@ public partial class Texture : EngineObject
     /// <summary>What has been applied and not yet sent.</summary>
     internal PixelArea Unsent { get; private set; }
 
-    internal ReadOnlySpan<byte> StoredPixels => _pixels;
+    internal ReadOnlySpan<byte> StoredPixels => _passingPixels is null ? _pixels : _passingPixels.AsSpan();
     internal int BytesPerPixel => Format == TextureFormat.A8 ? 1 : 4;
     internal PixelArea Whole => new(0, 0, Width, Height);
 
@@ -207,6 +215,7 @@ public partial class Texture : EngineObject
     internal void MarkSent()
     {
         Unsent = default;
+        FreePassingPixels();
         if (!IsReadable)
             _pixels = null;
     }
@@ -225,6 +234,7 @@ public partial class Texture : EngineObject
     {
         Gpu?.Dispose();
         Gpu = null;
+        FreePassingPixels();
         Picture.Invalidate();
     }
 

@@ -60,6 +60,9 @@ public sealed class BattleWindow : LivePart
     {
         ClearField();
         _covered.Reveal();
+
+        // By the next frame the arena's parts have let go of it too.
+        TimeClockManager.AddWaitFrame(1, GameAssets.UnloadUnusedAssets);
     }
 
     protected override void Refresh()
