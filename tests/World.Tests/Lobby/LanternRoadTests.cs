@@ -38,6 +38,8 @@ public sealed class LanternRoadTests : GameTest
 
         Click("Back");
         Await(() => Reachable("Heroes") != null && Covers is [], "the lobby is not back");
+        Await(() => SceneObject.FindFirst<AutoDeactiveSpineParticle>() == null);
+        Await(() => SceneObject.FindFirst<BattleRecordPlayerDamageText>() != null, "the lobby's fight has not gone on");
     }
 
     [Fact]
