@@ -30,6 +30,7 @@ public sealed class GameServer : IDisposable
         _ = new NoticeBoard(this);
         _ = new Names(this);
         _ = new Campaign(this);
+        _ = new Dungeons(this);
     }
 
     public ServerOptions Options { get; }

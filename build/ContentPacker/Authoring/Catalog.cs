@@ -51,6 +51,8 @@ public static class Catalog
         ? Array.ConvertAll(paths, Get<Sprite>)
         : throw new ContentException($"there is no sheet \"{sheet}\"");
 
+    public static bool HasText(string key) => Current.Texts.Has(key);
+
     /// <summary>Adds a file that lies in no bundle, as those of the folder "Files" do.</summary>
     public static void AddFile(string path, byte[] content) => Current.Files.Add((path, content));
 

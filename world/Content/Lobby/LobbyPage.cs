@@ -120,7 +120,7 @@ internal static class LobbyPage
         Tab("Heroes", "mask").Leading(LobbyModule.HeroesId).Hinting(NEW_MSG_HINT_TYPE.Herolobbyhint);
         Tab("Backpack", "bag").Leading(LobbyModule.BackpackId).Hinting(NEW_MSG_HINT_TYPE.None);
         Tab("Ferry", "campaign").Part<Image>("Chosen").Shown(true);
-        Tab("Dungeon", "dungeon").Leading(Later, "Lobby.Dungeon");
+        Tab("Dungeon", "dungeon").Leading(DungeonModule.WindowId, "Lobby.Dungeon").Get<LobbyEntry>()!.module = "Dungeon";
         Tab("Guild", "banner");
         Tab("Market", "market").Leading(Later, "Lobby.Market");
 

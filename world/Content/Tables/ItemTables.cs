@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Pbdef;
 
 namespace Velquin.Content;
@@ -5,6 +6,8 @@ namespace Velquin.Content;
 /// <summary>Currencies, whose ids are their types, and what lies in the backpack or is worn.</summary>
 internal static class ItemTables
 {
+    public const uint Peach = 101, Elixir = 102, Journal = 103, Ingot = 104, Chest = 105, Rune = 202;
+
     /// <summary>Each piece comes plain (ids from 1001) and fine (from 1011), and adds its bonus once for each of its levels.</summary>
     private static readonly (ITEM_TYPE Type, string Icon, ATTR_TYPE Attribute, uint Bonus)[] Gear =
     [
@@ -12,6 +15,9 @@ internal static class ItemTables
         (ITEM_TYPE.EquipArmor, "armour", ATTR_TYPE.Defend, 3), (ITEM_TYPE.EquipBoots, "boots", ATTR_TYPE.Speed, 1),
         (ITEM_TYPE.GodEquip, "gourd", ATTR_TYPE.Hp, 30),
     ];
+
+    public static RewardItem Prize(uint item, uint count, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
+        new() { Type = (uint)RewardType.PrizeTypeAddItems, Data1 = Refer.Row<ITEM_CONF>(item, file, line), Data2 = count };
 
     [Table]
     private static IEnumerable<ITEM_CONF> Items() =>

@@ -1,4 +1,5 @@
 using Pbdef;
+using static Velquin.Content.ItemTables;
 
 namespace Velquin.Content;
 
@@ -10,8 +11,6 @@ internal static class RoadTables
 
     /// <summary>The client shows this row in place of a boss where there is no room for one.</summary>
     private const uint BossStandIn = 11030001;
-
-    private const uint Peach = 101, Elixir = 102, Journal = 103, Ingot = 104, Chest = 105, Rune = 202;
 
     /// <summary>Attack, defence, health and speed are in per cent of the average hero's.</summary>
     private static readonly (Figure Figure, uint Tribe, uint[] Attributes)[] Monsters =
@@ -34,6 +33,16 @@ internal static class RoadTables
         (0, (uint)ITEM_TYPE.Gold, 3_000), (10_000, Peach, 1), (18_000, Journal, 1),
         (28_000, Elixir, 1), (40_000, Ingot, 1), (55_000, Chest, 1),
     ];
+
+    /// <param name="places">The six places by the initials of the monsters, the front row first; "." is an empty one.</param>
+    public static IEnumerable<NpcStarLevel> Band(string places, uint level) =>
+        places.Index().Where(place => place.Item != '.').Select(place => new NpcStarLevel
+        {
+            Id = (uint)Monsters.Single(monster => $"{monster.Figure}"[0] == place.Item).Figure,
+            Level = level,
+            Star = 1,
+            Pos = (uint)place.Index + 1,
+        });
 
     [Table]
     private static IEnumerable<HERONEW_CONF> Looks() =>
@@ -70,10 +79,10 @@ internal static class RoadTables
             Leveldrop = { Prize((uint)ITEM_TYPE.Gold, 40 + 8 * id), Prize((uint)ITEM_TYPE.HeroExperience, 1 + id / 4) },
         };
         row.LevelRewardList.AddRange(Rewards(id));
-        foreach (var (place, initial) in level.Places.Index().Where(place => place.Item != '.'))
+        row.LevelNpcList.AddRange(Band(level.Places, level.Level));
+        foreach (NpcStarLevel placed in row.LevelNpcList)
         {
-            var monster = Monsters.Single(monster => $"{monster.Figure}"[0] == initial);
-            row.LevelNpcList.Add(new NpcStarLevel { Id = (uint)monster.Figure, Level = level.Level, Star = 1, Pos = (uint)place + 1 });
+            var monster = Monsters.Single(monster => (uint)monster.Figure == placed.Id);
             row.Score += (uint)HeroTables.Attributes()
                 .Select((worth, at) => averages[at] * monster.Attributes[at] / 100L * worth.Power).Sum();
         }
@@ -102,9 +111,6 @@ internal static class RoadTables
         Prize((uint)ITEM_TYPE.HeroExperience, 150 + 80 * level),
         Prize((uint)ITEM_TYPE.Gold, 6_000 + 4_200 * level),
     ];
-
-    private static RewardItem Prize(uint item, uint count) =>
-        new() { Type = (uint)RewardType.PrizeTypeAddItems, Data1 = Refer.Row<ITEM_CONF>(item), Data2 = count };
 
     private static NPCNEW_CONF MonsterRow(uint id, string nameKey, uint[] attributes)
     {

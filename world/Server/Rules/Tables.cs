@@ -32,6 +32,14 @@ public sealed class Tables(string? folder)
 
     public Dictionary<uint, GUILD_BOSS_TEMPLATE_CONF> BossBoxes { get; } = Read<GUILD_BOSS_TEMPLATE_CONF>(folder, row => row.Id);
 
+    public Dictionary<uint, DUNGEON_CONF> DungeonFloors { get; } = Read<DUNGEON_CONF>(folder, row => row.Id);
+
+    public Dictionary<uint, DUNGEON_MECHANISM_CONF> DungeonSpots { get; } = Read<DUNGEON_MECHANISM_CONF>(folder, row => row.Id);
+
+    public Dictionary<uint, DUNGEON_NPC_CONF> DungeonMonsters { get; } = Read<DUNGEON_NPC_CONF>(folder, row => row.Id);
+
+    public Dictionary<uint, DUNGEON_REWARD_CONF> DungeonRewards { get; } = Read<DUNGEON_REWARD_CONF>(folder, row => row.Id);
+
     private static Dictionary<uint, TRow> Read<TRow>(string? folder, Func<TRow, uint> idOf) where TRow : IMessage
     {
         if (folder == null)

@@ -88,7 +88,8 @@ public partial class DungeonMapController
 
     private void Attach(SceneObject template, Transform parent)
     {
-        _mapObject = Copy(template);
+        // Made below its parent: without a canvas above them, those of the tiles would move to the middle of the screen.
+        _mapObject = Copy(template, parent);
         ObjectUtils.ResetParentAndTransformToRaw(_mapObject, parent?.Owner);
         _mapLoaded = true;
         DoCheckDetailData();

@@ -21,5 +21,7 @@ public sealed class CoveredWindows(string coverId, BaseLayout.Layer coverLayer)
         BattleDataSystemUtils.SetMainLobbyDataSystem(coverId, isFreeze: false);
     }
 
-    private bool IsBelow(UIWin window) => window.IsOpened && window.Get<CanvasLayout>()?.layer < coverLayer;
+    // What another screen has hidden is for that one to reveal.
+    private bool IsBelow(UIWin window) => window.IsOpened && window.ID != coverId && window.Transform.LocalScale != Vector3.Zero
+        && window.Get<CanvasLayout>()?.layer < coverLayer;
 }

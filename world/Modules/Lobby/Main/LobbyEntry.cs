@@ -1,3 +1,5 @@
+using System.Collections;
+
 /// <summary>A button of the lobby: it opens its window, or says that there is none yet.</summary>
 public sealed class LobbyEntry : ScriptComponent
 {
@@ -7,13 +9,33 @@ public sealed class LobbyEntry : ScriptComponent
     /// <summary>The text key of the entry's name.</summary>
     public string title = "";
 
+    /// <summary>The module of a window that is a screen of its own, with its own music. It is loaded when it is first needed.</summary>
+    public string module = "";
+
+    private bool _isLoading;
+
     public override void OnCreate() => this.Get<Button>()!.Clicked.Add(Enter);
 
     private void Enter()
     {
         if (window == "")
             Words.Tip("Lobby.Later", Language.GetText(title));
-        else if (!UIManagerNew.Instance.IsWinOpened(window))
+        else if (_isLoading || UIManagerNew.Instance.IsWinOpened(window))
+            return;
+        else if (module == "")
             UIManager.OpenWinDirectly(window);
+        else
+            RunRoutine(EnterModule());
+    }
+
+    private IEnumerator EnterModule()
+    {
+        _isLoading = true;
+        yield return G.PluginSystem.LoadPlugin(module);
+        _isLoading = false;
+        if (G.PluginSystem.HasPluginStarted(module))
+            UIManager.OpenWinDirectly(window, _ => BgMusicUtils.FadeInOutMusic(LobbyWindow.Music));
+        else
+            Words.Tip("Lobby.Unloadable", Language.GetText(title));
     }
 }

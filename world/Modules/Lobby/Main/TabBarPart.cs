@@ -21,7 +21,7 @@ public sealed class TabBarPart : Part
 
     public void OnCreate()
     {
-        _tabs = sceneObject.Transform.GetAllBelow<LobbyEntry>();
+        _tabs = sceneObject.Transform.GetAllBelow<LobbyEntry>().Where(tab => tab.module == "").ToArray();
         foreach (Button back in (Button[])[ferry, veil.Get<Button>()!])
             back.Clicked.Add(() => Choose(null));
     }

@@ -1,0 +1,92 @@
+using System.Numerics;
+using Engine.Scene;
+
+namespace World.Tests;
+
+/// <summary>Base of tests that play the dungeon by taps. Things are named by their kind, and counted from the top left of the floor.</summary>
+public abstract class DungeonTest : GameTest
+{
+    protected const string Dungeon = "Dungeon/Screen/UIDungeon";
+
+    private const string Story = "Dungeon/Story/UIStory";
+
+    protected static DungeonMapController Map => SceneObject.FindAll<DungeonMapController>().Single();
+
+    protected static CellPos Walker => Map.EventExecContext.RoleController.CurrentCellPos;
+
+    protected static GTileMap Grid => Map.EventExecContext.NavMapDefault;
+
+    protected static IEnumerable<DungeonTile> Things =>
+        Map.GetAllBelow<DungeonTile>().Where(tile => tile.SubTiles.Count > 0).OrderBy(tile => (-tile.SourcePos.y, tile.SourcePos.x));
+
+    private static bool IsBusy =>
+        !Map.ClickEnabled || Map.MapCamera.IsCameraAnimating() || Map.GetIntValue(DungeonMapCommonVariableNames.ROLE_MARCHING) != 0;
+
+    protected static DungeonTile Thing(string kind, int number = 0) => Things.Where(tile => tile.StringTag == $"{kind};").ElementAt(number);
+
+    protected void EnterDungeon()
+    {
+        Click("Dungeon");
+        AwaitFloor();
+    }
+
+    protected void AwaitFloor(string depth = " floor")
+    {
+        AwaitWords(depth);
+        Await(() => SceneObject.FindAll<DungeonMapController>() is [{ SortingOrderScript: not null }]);
+        Settle();
+    }
+
+    protected void LeaveDungeon()
+    {
+        Click("Back");
+        Click("Leave");
+        Await(() => !IsOpen(Dungeon));
+    }
+
+    protected static void Tap(CellPos cell)
+    {
+        Vector3 point = Global.canvas!.UiCamera!.WorldToScreen(Map.GetWorldPosByCellPos(cell));
+        ClickAt(new Vector2(point.X, point.Y));
+    }
+
+    /// <summary>Walks up to a thing, as far ahead as the fog allows at a time, and taps it.</summary>
+    protected void Touch(DungeonTile thing)
+    {
+        for (int taps = 0; !Grid.IsNeighbor(Walker.x, Walker.y, thing.Pos.x, thing.Pos.y); taps++)
+        {
+            List<CellPos> way = Grid.FindPath(Walker.x, Walker.y, thing.Pos.x, thing.Pos.y, ignoreRoot: true);
+            Assert.True(taps < 40 && way.Count > 1, $"No way leads from {Walker} to the {thing.StringTag} on {thing.Pos}.");
+            Tap(way[Math.Min(2, way.Count - 1)]);
+            Settle();
+        }
+        Tap(thing.Pos);
+    }
+
+    protected void Use(string kind, int number = 0)
+    {
+        Touch(Thing(kind, number));
+        Settle();
+    }
+
+    protected void Fight(DungeonTile monster)
+    {
+        Touch(monster);
+        Click("Skip");
+        Click("Onward");
+        Settle();
+    }
+
+    /// <summary>Skips what the keeper says, and waits until the map takes taps again and the camera has come to rest.</summary>
+    protected void Settle()
+    {
+        int calm = 0;
+        Await(() =>
+        {
+            if (IsOpen(Story) && Reachable("Skip") is { } skip)
+                ClickAt(skip);
+            calm = IsBusy ? 0 : calm + 1;
+            return calm > 14;
+        }, "the map is still busy");
+    }
+}

@@ -1,0 +1,132 @@
+using Engine.Graphics;
+using Velquin.Content.Lobby;
+
+namespace Velquin.Content.Dungeon;
+
+/// <summary>The dungeon's screen: the view in which a floor is loaded, what lies over it, and the way back.</summary>
+internal static class DungeonPage
+{
+    /// <summary>The sorting orders of a floor's view, one for each thing. The window's block leaves room for them below its displays.</summary>
+    private const int ViewOrders = 700;
+
+    /// <summary>The last orders of the scene's layer.</summary>
+    private const int HudOrder = 1980;
+
+    /// <summary>The map lifts the walker by 100 in a hop, which is too high for so small a figure.</summary>
+    private const float HopScale = 0.26f;
+
+    private const float GoalsWidth = 250, GoalHeight = 33, MemberSize = 72;
+
+    [Template(DungeonModule.WindowId)]
+    private static void Page(RectTransform page)
+    {
+        var window = page.AsWindow<IlUIWin>(BaseLayout.Layer.Scene);
+        window.Add<DynamicCanvasSortOrder>()._autoSetChildCanvasLayer = false;
+        page.Block("Ink", Palette.Ink).Solid();
+        FloorView view = View(page.Child("Views").Child("View").Shown(false));
+
+        var over = page.Child("Over").Above(HudOrder);
+        over.Picture("Reach", Catalog.Get<Sprite>("Dungeon/Ground/reach")).Fill();
+        FloorHudPart hud = Hud(over.Child("Hud"));
+        var curtain = over.Block("Curtain", Palette.Ink).Solid().Add<CanvasGroup>();
+        var eye = over.Child("Eye").Add<UIBlackEye>();
+        page.DrivenBy(new DungeonWindow
+        {
+            view = view,
+            hud = hud,
+            curtain = curtain,
+            eye = eye,
+            back = over.BackButton().On(Anchor.UpperLeft, 46, 44),
+        });
+    }
+
+    [Template(DungeonModule.WayBackId)]
+    private static void WayBack(RectTransform page)
+    {
+        var root = page.AsPopUp<UICommonWindow>(ModalType.NormalHaveClose);
+        var window = page.Notice("@Lobby.Dungeon", "@Dungeon.WayBack", closes: true);
+        root.ClosedBy(window.Part<Button>("Close")).DrivenBy(new WayBackWindow
+        {
+            beginAnew = window.Answer("BeginAnew", "@Dungeon.BeginAnew"),
+            leave = window.Answer("Leave", "@Dungeon.Leave", ButtonKind.Lit),
+        });
+    }
+
+    private static FloorView View(RectTransform area)
+    {
+        area.Above(0).Add<DynamicCanvasSortOrder>().With(orders =>
+        {
+            orders._reservedCount = ViewOrders;
+            orders._autoSetChildCanvasLayer = false;
+        });
+        var view = area.Add<FloorView>();
+        view.map = area.Add<DungeonMapController>();
+        view.lens = area.Point("Lens");
+
+        var walker = area.Point("Role");
+        walker.Add<Canvas>();
+
+        // His light falls on the ground, behind all that stands there.
+        var light = walker.Glow("Light", Palette.Lamp.WithAlpha(0.42f)).Sized(380, 300).On(Anchor.MiddleCenter, 0, -16).Above(0, takesInput: false);
+        light.Add<AutoSetSortingOrderOffsetHolder>().OffsetY = 100;
+        view.walker = walker;
+        view.facing = walker.Point("Facing").Scaled(HopScale);
+        walker.Add<TileMapPlayer>().PlayerRoot = view.facing.Point("Hop").With(hop => hop.Walker(1 / HopScale));
+
+        view.marks = area.Point("Marks").Add<WayMarks>();
+        view.marks.dot = view.marks.Piece("Ground/path-dot").Shown(false).Owner;
+        view.marks.target = view.marks.Piece("Ground/tap").Shown(false).Transform;
+        view.marks.target.Piece("Ground/tap-arrow", y: -6).Bobbing(3, 0.8f);
+        return view;
+    }
+
+    private static FloorHudPart Hud(RectTransform hud)
+    {
+        hud.Shade("Head", Palette.Dusk).At(0, 0, 1334, 110).Pin(Anchor.UpperCenter).Widen();
+        hud.Shade("Foot", Palette.Dusk, fromBottom: true).At(0, 610, 1334, 140).Pin(Anchor.LowerCenter).Widen();
+        var loot = hud.Plate("Loot").Sized(300, 104).On(Anchor.MiddleCenter, 0, -190).InRow(spacing: 12, padding: 16, alignment: Anchor.MiddleCenter);
+        return hud.DrivenBy(new FloorHudPart
+        {
+            title = hud.Label("Title", "", TextStyle.Caption with { Size = 27 }).At(90, 14, 600, 38),
+            exploredBar = hud.FillBar("Explored", 0, 210, 11).At(90, 56).Part<UIFillSlicedImage>("Fill"),
+            explored = hud.Label("Share", "", TextStyle.Count with { Size = 16 }).At(310, 50, 200, 22),
+            goal = Goals(hud.Panel("Goals", frets: false).At(1318 - GoalsWidth, 20, GoalsWidth, 150).Pin(Anchor.UpperRight)),
+            member = Member(hud.Child("Party").At(28, 648, 600, 90).Pin(Anchor.LowerLeft).InRow(spacing: 26, padding: 0).Child("Member")),
+            loot = loot.Add<CanvasGroup>().With(group => group.Alpha = 0),
+            lootSlot = loot.Slot("Slot", 1).Shown(false).AsPart(pressable: false),
+        });
+    }
+
+    private static GoalPart Goals(Image panel)
+    {
+        const float inner = GoalsWidth - 40;
+        panel.Label("Title", "@Dungeon.Goals", TextStyle.Name with { Size = 19 }).At(20, 10, inner, 28);
+        panel.Block("Line", Palette.Brass.WithAlpha(0.6f)).At(20, 40, inner, 1.2f);
+        var line = panel.Child("Lines").At(20, 44, inner, 3 * GoalHeight).InColumn(spacing: 0, padding: 0)
+            .Child("Goal").Sized(inner, GoalHeight).Shown(false);
+        Diamond("Open", Palette.Line);
+        return line.DrivenBy(new GoalPart
+        {
+            tick = Diamond("Tick", Palette.Mint).Owner,
+            title = line.Label("Title", "", TextStyle.Body with { Size = 17 }).Fill(24, 0, 36, 0).Shrinking(),
+            count = line.Label("Count", "", TextStyle.Amount with { Size = 17 }).Right(),
+            countReached = line.Label("Reached", "", TextStyle.Amount with { Size = 17, Color = Palette.Mint }).Right(),
+        });
+
+        Image Diamond(string name, Color color) => line.Picture(name, Sprites.Widget("diamond")).Sized(15, 15).On(Anchor.MiddleLeft, 8).Tinted(color);
+    }
+
+    private static MemberPart Member(RectTransform member)
+    {
+        member.Sized(MemberSize, 90).Shown(false);
+        var portrait = member.Portrait("Portrait", Figure.Lancer, MemberSize).At(0, 0);
+        var fallen = portrait.Skin("Fallen", "portrait-back").Tinted(Palette.Dusk);
+        fallen.Label("Label", "@Dungeon.Fallen", TextStyle.Caption with { Color = Palette.Coral }).Centered();
+        return member.DrivenBy(new MemberPart
+        {
+            head = portrait.Part<Image>("Head"),
+            fallen = fallen.Owner,
+            bar = member.FillBar("Health", 1, MemberSize, dye: "own").At(0, 78).Part<UIFillSlicedImage>("Fill"),
+        });
+    }
+}

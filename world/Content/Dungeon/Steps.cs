@@ -1,0 +1,59 @@
+using static DungeonTileEventType;
+
+namespace Velquin.Content.Dungeon;
+
+/// <summary>The events that triggers are made of, and their conditions. Texts are given by their keys.</summary>
+internal static class Steps
+{
+    private const string Self = "[Self]";
+    private const int On = 1;
+
+    /// <summary>The keeper speaks, a page for each key.</summary>
+    public static DungeonTileEvent Say(params string[] pages) => new() { EventType = PLAY_SCENARIO, String0 = Joined(pages) };
+
+    /// <summary>The same with two answers after the last page; see <see cref="Thing.OnAnswer"/>.</summary>
+    public static DungeonTileEvent Ask(string[] pages, string first, string second) =>
+        new() { EventType = OPTION_SELECT, String0 = Joined(pages), String1 = Joined(first, second) };
+
+    public static DungeonTileEvent Tip(string text) => new() { EventType = TEXT_TIPS, String0 = $"L[{Joined(text)}]" };
+
+    public static DungeonTileEvent Read(string text) => new() { EventType = HELP, String0 = Joined(text) };
+
+    /// <summary>The camera visits these things and comes back.</summary>
+    public static DungeonTileEvent Tour(params Thing[] stops) =>
+        new() { EventType = CAMERA_ANIMATION, TargetPosList = [.. stops.Select(stop => stop.Cell)], Long0 = On, Float0 = 0.8f, Float1 = 0.9f };
+
+    public static DungeonTileEvent LiftFog(List<CellPos> cells) => new() { EventType = WAR_FOG_CLEAR, TargetPosList = cells };
+
+    public static DungeonTileEvent NameFog(string group, List<CellPos> cells) =>
+        new() { EventType = WAR_FOG_GROUP, String0 = group, TargetPosList = cells };
+
+    public static DungeonTileEvent LiftFog(string group) => new() { EventType = WAR_FOG_CLEAR, Script = "[Group]", String0 = group };
+
+    /// <summary>The thing enters a state, and all that depends on it follows.</summary>
+    public static DungeonTileEvent[] Become(int state) =>
+    [
+        new() { EventType = CHANGE_TILE_STATE, String0 = Self, Long0 = state },
+        new() { EventType = RUNTIME_VALUE_TRIGGER },
+        new() { EventType = CALL_RT_FUNCTION, Script = FloorScripts.CountGoals },
+        new() { EventType = SAVE_PROGRESS },
+    ];
+
+    public static DungeonTileEvent OwnCell(bool walkable) => new() { EventType = NAV_MAP_CELL_CHANGE, String0 = Self, Long0 = walkable ? On : 0 };
+
+    public static DungeonTileCondition Beside() => new() { OperatorType = ComparisonOperatorType.RT_CONDITION, StringValue = FloorScripts.IsBeside };
+
+    public static DungeonTileCondition InState(Thing thing, int state) =>
+        new() { OperatorType = ComparisonOperatorType.RT_CONDITION, StringValue = $"{FloorScripts.InState}||{thing.Cell}", IntValue = state };
+
+    public static DungeonTileCondition AllDone(params Thing[] things) =>
+        new() { GroupType = ComparisonGroupType.AND, GroupCond = [.. things.Select(thing => InState(thing, Thing.Done))] };
+
+    public static DungeonTileCondition Equal(string variable, int value) =>
+        new() { OperatorType = ComparisonOperatorType.INT_EQ, VariableName = variable, IntValue = value };
+
+    /// <summary>Checked at once, so that the mistake is told with the floor's line.</summary>
+    public static string Joined(params string[] keys) => keys.FirstOrDefault(key => !Catalog.HasText(key)) is { } missing
+        ? throw new ContentException($"there is no text \"{missing}\"")
+        : string.Join(';', keys);
+}

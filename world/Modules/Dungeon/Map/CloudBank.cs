@@ -1,0 +1,52 @@
+using Engine.Graphics;
+
+/// <summary>The clouds over a floor. They lie between the rows of the ground, and those that border on known cells are lit.</summary>
+internal sealed class CloudBank
+{
+    private readonly Dictionary<CellPos, Image> _dark = [];
+    private readonly DungeonMapWarFogManager _fog;
+    private readonly GTileMap _grid;
+    private readonly Sprite? _lit;
+    private readonly List<CellPos> _paths;
+    private bool _isStale = true;
+
+    public CloudBank(DungeonMapController map, FloorClouds look)
+    {
+        DungeonMapAssetsHolder parts = map.MapAssetsHolder!;
+        _fog = parts.warFogManager!;
+        _grid = map.EventExecContext.NavMapDefault;
+        _lit = look.lit;
+        _paths = _grid.GetNavMapTiles();
+        _fog.CheckInvisibleObjsOnMasking += (_, _) => _isStale = true;
+
+        // A cloud covers the ground of its own row, and is covered by the next.
+        Transform ground = parts.TerrainLayer!.Transform;
+        var pieces = Enumerable.Range(0, ground.ChildCount).Select(ground.Child)
+            .Select(piece => (Piece: piece, Cell: (CellPos)parts.TerrainLayer.WorldToCell(piece.Position)));
+        foreach (var (piece, cell) in pieces.OrderByDescending(placed => placed.Cell.y).ToArray())
+        {
+            piece.MoveLast();
+            if (piece.Name.StartsWith(FloorClouds.CloudName, StringComparison.Ordinal))
+                _dark[cell] = piece.Get<Image>()!;
+        }
+    }
+
+    /// <summary>Of the cells that can be walked on: far water may never come into sight.</summary>
+    public float ClearedShare { get; private set; }
+
+    /// <summary>False when the fog is as it was.</summary>
+    public bool Refresh()
+    {
+        if (!_isStale)
+            return false;
+
+        _isStale = false;
+        ClearedShare = (float)_paths.Count(_fog.GetWarFogCellState) / _paths.Count;
+        foreach (CellPos cell in _grid.GetVisibleTiles(_fog.GetWarFogClearedCells(), areaRadius: 1))
+        {
+            if (_dark.Remove(cell, out Image? cloud))
+                cloud.Sprite = _lit;
+        }
+        return true;
+    }
+}

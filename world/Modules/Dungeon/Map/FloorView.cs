@@ -1,0 +1,107 @@
+using Engine.Input;
+
+/// <summary>One visit to a floor: it loads the map, and adds zoom, the walker's facing, the marks of his way and the fog's lit edge.</summary>
+public sealed class FloorView : ScriptComponent, IScroll
+{
+    private const float LeastZoom = 0.6f, MostZoom = 1.3f, ZoomOfNotch = 1.1f;
+
+    /// <summary>Where the things begin in the view's block of sorting orders. The map's own choice would lie above the next layer.</summary>
+    private const int ThingOrders = 20;
+
+    public DungeonMapController map = null!;
+
+    /// <summary>The parent of the map, whose scale is the zoom.</summary>
+    public Transform lens = null!;
+    public Transform walker = null!;
+
+    /// <summary>The part of the walker that is mirrored.</summary>
+    public Transform facing = null!;
+    public WayMarks marks = null!;
+
+    private CloudBank? _clouds;
+    private FloorHudPart? _hud;
+    private Vector2 _floorSize;
+    private float _walkerX;
+    private bool _wasWalking;
+
+    public override void OnEnabled() => Gestures.Pinch += Zoom;
+
+    public override void OnDisabled() => Gestures.Pinch -= Zoom;
+
+    public override void OnFrame()
+    {
+        if (_clouds == null)
+            return;
+
+        if (_clouds.Refresh())
+            _hud!.ShowExplored(_clouds.ClearedShare);
+
+        // Whatever the zoom and the window, any cell can be dragged to the middle, and no further.
+        map.MapAssetsHolder!.DragingArea!.SizeDelta = _floorSize + ((RectTransform)Transform).Rect.Size / lens.LocalScale.X;
+        FaceTheWay();
+        FollowTheWalk();
+    }
+
+    public void Load(DUNGEON_CONF floor, UserDungeonItemDetailRsp detail, FloorHudPart hud)
+    {
+        this.Get<DynamicCanvasSortOrder>()!.InitAfterParentSet();
+        map.OnMapInitComplete.Add(() => Begin(floor, hud));
+        map.RefreshMapDetailData(detail);
+        map.LoadMap(floor.Id, floor.BattleMap, lens, walker);
+    }
+
+    /// <summary>Ends the walk with the hop that is under way.</summary>
+    public void Halt()
+    {
+        if (_wasWalking)
+            map.NavigateRoleToCell(map.EventExecContext.NextCell(), null);
+    }
+
+    public void Scroll(PointerEvent pointer) => Zoom(MathF.Pow(ZoomOfNotch, pointer.Scroll.Y));
+
+    private void Begin(DUNGEON_CONF floor, FloorHudPart hud)
+    {
+        DungeonMapAssetsHolder parts = map.MapAssetsHolder!;
+        map.SortingOrderScript!.SortingOrderBase = this.Get<DynamicCanvasSortOrder>()!.OrderStartAt + ThingOrders;
+        marks.LieOn(parts.TerrainLayer!);
+        _floorSize = parts.DragingArea!.SizeDelta;
+        _walkerX = walker.LocalPosition.X;
+        _clouds = new CloudBank(map, parts.Get<FloorClouds>()!);
+        _hud = hud;
+        hud.ShowFloor(floor, parts.GetAllBelow<FloorGoal>());
+    }
+
+    private void Zoom(float factor)
+    {
+        float zoom = Math.Clamp(lens.LocalScale.X * factor, LeastZoom, MostZoom);
+        lens.LocalScale = new Vector3(zoom, zoom, 1);
+    }
+
+    private void FaceTheWay()
+    {
+        float step = walker.LocalPosition.X - _walkerX;
+        _walkerX = walker.LocalPosition.X;
+        if (Math.Abs(step) > 0.001f)
+            facing.LocalScale = facing.LocalScale with { X = MathF.CopySign(facing.LocalScale.X, step) };
+    }
+
+    private void FollowTheWalk()
+    {
+        bool isWalking = map.GetIntValue(DungeonMapCommonVariableNames.ROLE_MARCHING) != 0;
+        if (isWalking)
+            marks.Show(map);
+        if (isWalking == _wasWalking)
+            return;
+
+        _wasWalking = isWalking;
+        if (isWalking)
+        {
+            map.MapCamera.StartRoleFollowingMode();
+        }
+        else
+        {
+            marks.Hide();
+            map.SaveProgress(sync: true);
+        }
+    }
+}

@@ -1,0 +1,27 @@
+/// <summary>The three charms of the shrine whose spot <c>uInt0</c> names. It closes with the row of the gift that was chosen.</summary>
+public sealed class ShrineWindow : Part
+{
+    /// <summary>Its children are buttons, each with a slot and a label.</summary>
+    public required Transform charms;
+
+    public void OnOpen(ParamDataBusFull data)
+    {
+        var spot = Rows.Get<DUNGEON_MECHANISM_CONF>(data.uInt0);
+        foreach (var (index, id) in ((uint[])[spot.Param1, spot.Param2, spot.Param3]).Index())
+        {
+            var gift = Rows.Get<DUNGEON_REWARD_CONF>(id);
+            RewardItem prize = gift.Reward.FirstOrDefault() ?? new();
+            var item = Rows.Get<ITEM_CONF>(prize.Data1);
+            Transform charm = charms.Child(index);
+            On<SlotPart>(charm.FindChild("Slot")!.Owner).Show(item, Words.Amount(prize.Data2));
+            charm.FindChild("Label")!.Get<Text>()!.Content = Words.Of(item.Name);
+            charm.Get<Button>()!.Clicked.Add(() => Take(gift));
+        }
+    }
+
+    private void Take(DUNGEON_REWARD_CONF gift)
+    {
+        if (sceneObject.Get<UIWin>() is { IsOpened: true } window)
+            window.Close(gift);
+    }
+}
