@@ -51,7 +51,7 @@ internal sealed class LobbySubject : ISubject
     {
         string input = Path.Combine(Dotnet.Root, "world/Play/tours/stage.txt");
         FrameCost[][] runs =
-            [.. Enumerable.Range(0, Rounds).Select(_ => ProbedProgram.Run("publish/Play/release", input, Covered.End.Value, step: "0.0333"))];
+            [.. Enumerable.Range(0, Rounds).Select(_ => ProbedProgram.Run("publish/Play/release", input, Covered.End.Value, "0.0333"))];
 
         Console.WriteLine($"The login page at rest: {Median(runs, run => Cost(run[AtRest])):N3} ms a frame");
         Race.PrintBar("bytes a frame", Median(runs, run => run[AtRest].Average(frame => frame.Allocated)), 0);

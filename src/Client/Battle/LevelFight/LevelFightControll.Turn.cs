@@ -112,8 +112,9 @@ public sealed partial class LevelFightControll
             yield break;
         }
 
+        var rule = (SkillTargetType)currentSkillUseItem!.Target;
         currentDefenders.Clear();
-        currentDefenders.AddRange(SkillTargets.InEndlessFight((SkillTargetType)currentSkillUseItem!.Target, enemies, enemy => enemy.GetGamerPos()));
+        currentDefenders.AddRange(SkillTargets.InEndlessFight(rule, enemies, enemy => enemy.GetGamerPos()));
         _timeline.SetMaxFrameCount(package.Length + FramesAfterSkill);
 
         int lastSettled = 0;
@@ -156,7 +157,8 @@ public sealed partial class LevelFightControll
                 currentDefenders.ForEach(defender => Add(FBattleEventLevelDefendSpineParticle.Order(this, attacker, defender, action)));
                 break;
             case Kind.HpSettlement:
-                currentDefenders.ForEach(defender => Add(FBattleEventWarriorLevelHpDamage.Order(this, defender, -RollDamage(defender, package))));
+                foreach (BattleRecordPlayerWarrior defender in currentDefenders)
+                    Add(FBattleEventWarriorLevelHpDamage.Order(this, defender, -RollDamage(defender, package)));
                 break;
         }
 

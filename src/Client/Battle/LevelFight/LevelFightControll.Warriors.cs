@@ -83,12 +83,14 @@ public sealed partial class LevelFightControll
     private static List<LEVEL_CONF> LevelsBeside(LEVEL_CONF level)
     {
         var chapter = G.ConfDataSystem.CollectConfItem(nameof(LEVEL_CONF), nameof(LEVEL_CONF.ChapterId), level.ChapterId) ?? [];
-        List<LEVEL_CONF> levels = [.. chapter.OfType<LEVEL_CONF>().Where(row => row is not { ChapterId: TutorialChapter, Id: TutorialLevel })];
+        List<LEVEL_CONF> levels =
+            [.. chapter.OfType<LEVEL_CONF>().Where(row => row is not { ChapterId: TutorialChapter, Id: TutorialLevel })];
         return levels.Count > 0 ? levels : [level];
     }
 
     private static FormationInfo? MainFormation() =>
-        (G.S.DataSystem.Get(UserDataKey.playerHeroBattleArray) as UserFormationInfo)?.FullFormationInfo.GetValueOrDefault((uint)FORMATION_TYPE.Main);
+        (G.S.DataSystem.Get(UserDataKey.playerHeroBattleArray) as UserFormationInfo)
+            ?.FullFormationInfo.GetValueOrDefault((uint)FORMATION_TYPE.Main);
 
     private IEnumerator LoadHeroes(KeyValuePair<uint, HERONEW_CONF?>[] lineUp)
     {
@@ -99,7 +101,7 @@ public sealed partial class LevelFightControll
 
             yield return null;
             warrior.SetupRole(
-                look, isFlip: false, ScaleAt(position), look.InitStar, RoleActionAniNames.APPEAR, timeScale: BattleDataSystemUtils.BattleX1Speed);
+                look, isFlip: false, ScaleAt(position), look.InitStar, RoleActionAniNames.APPEAR, timeScale: NormalSpeed);
             Enlist(warrior, HeroHp);
             yield return BetweenWarriors;
         }
@@ -122,7 +124,7 @@ public sealed partial class LevelFightControll
 
             yield return null;
             warrior.SetupRole(
-                look, isFlip: true, ScaleAt(entry.Pos), entry.Star, RoleActionAniNames.APPEAR, timeScale: BattleDataSystemUtils.BattleX1Speed);
+                look, isFlip: true, ScaleAt(entry.Pos), entry.Star, RoleActionAniNames.APPEAR, timeScale: NormalSpeed);
             Enlist(warrior, int.CreateSaturating(level.MaxNpcHp));
             yield return BetweenWarriors;
         }
@@ -162,7 +164,7 @@ public sealed partial class LevelFightControll
 
         yield return null;
         warrior.SetUpRoleNotEffects(
-            heroConf, isFlip: false, ScaleAt(pos), heroConf.InitStar, RoleActionAniNames.APPEAR, timeScale: BattleDataSystemUtils.BattleX1Speed);
+            heroConf, isFlip: false, ScaleAt(pos), heroConf.InitStar, RoleActionAniNames.APPEAR, timeScale: NormalSpeed);
         Enlist(warrior, HeroHp);
         currentPlayerLineUp![pos] = heroConf;
         yield return BetweenWarriors;

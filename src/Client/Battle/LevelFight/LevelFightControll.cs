@@ -54,17 +54,19 @@ public sealed partial class LevelFightControll : Component
     /// <summary>Called whenever a turn begins to play.</summary>
     public Action? OnStartFight { get; set; }
 
+    private static float NormalSpeed => BattleDataSystemUtils.BattleX1Speed;
+
     private bool IsResting => IsFreeze || !EnableMainlobbyFight;
 
     private bool IsWaveDown => !levelNpcWarriors.Exists(IsStanding);
 
-    private float Speed => IsFreeze ? 0 : BattleDataSystemUtils.BattleX1Speed;
+    private float Speed => IsFreeze ? 0 : NormalSpeed;
 
     public override void Created()
     {
         _timeline.StartNewTimeline(Transform, "LevelFight");
         _timeline.SetCompleteHandler(OnTimelinePlayComplete);
-        LevelFightBattleRecordPlayerTimelineContext.SetTimelineScale(BattleDataSystemUtils.BattleX1Speed);
+        LevelFightBattleRecordPlayerTimelineContext.SetTimelineScale(NormalSpeed);
         if (damageTextmanager != null)
         {
             damageTextmanager.Init();
@@ -88,8 +90,8 @@ public sealed partial class LevelFightControll : Component
 
     public override void Destroying()
     {
-        foreach (RoutineHandle? routine in (RoutineHandle?[])[playerLoadCortinue, npcLoadCortinue, _lineUpSync, waitCompleteCortinue, startFightCortinue])
-            routine?.Stop();
+        RoutineHandle?[] routines = [playerLoadCortinue, npcLoadCortinue, _lineUpSync, waitCompleteCortinue, startFightCortinue];
+        Array.ForEach(routines, RoutineProxy.Stop);
         _timeline.Dispose();
         currentSkillRunTimeItem.Dispose();
         currentPlayerLineUp?.Clear();

@@ -16,6 +16,6 @@ public static class LevelFightPopulatorHelper
         return hpSettles;
     }
 
-    internal static float RollDamageFactor() =>
-        RandomSource.Shared.Range(ConstConfigManager.Instance.MAIN_INTERFACE_DAMAGE_MIN, ConstConfigManager.Instance.MAIN_INTERFACE_DAMAGE_MAX);
+    internal static float RollDamageFactor() => RandomSource.Shared.Range(
+        ConstConfigManager.Instance.MAIN_INTERFACE_DAMAGE_MIN, ConstConfigManager.Instance.MAIN_INTERFACE_DAMAGE_MAX);
 }

@@ -19,9 +19,10 @@ internal static class SkillTargets
         _ => [enemies[RandomSource.Shared.Range(0, enemies.Count)]],
     };
 
-    /// <summary>The enemy opposite the attacker is preferred, and other choices are random; a rule that it does not know hits nobody.</summary>
+    /// <summary>The enemy opposite the attacker is preferred, other choices are random, and an unknown rule hits nobody.</summary>
     /// <param name="picks">For the rules that select; 0 counts as 1.</param>
-    public static List<T> InSimulation<T>(SkillTargetType rule, uint picks, uint attackerPosition, List<T> enemies, Func<T, uint> positionOf)
+    public static List<T> InSimulation<T>(
+        SkillTargetType rule, uint picks, uint attackerPosition, List<T> enemies, Func<T, uint> positionOf)
     {
         return rule switch
         {

@@ -35,7 +35,8 @@ public sealed class EndlessFightTests : LevelFightTest
 
     private BattleRecordPlayerWarrior[] Warriors => _fight.containerWarriors!.GetAllBelow<BattleRecordPlayerWarrior>();
 
-    private BattleRecordPlayerWarrior[] Monsters => [.. Warriors.Where(warrior => warrior.GetGamerIndex() == 2).OrderBy(monster => monster.GetGamerPos())];
+    private BattleRecordPlayerWarrior[] Monsters =>
+        [.. Warriors.Where(warrior => warrior.GetGamerIndex() == 2).OrderBy(monster => monster.GetGamerPos())];
 
     public override void Dispose()
     {

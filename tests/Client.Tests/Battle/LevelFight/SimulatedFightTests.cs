@@ -30,7 +30,7 @@ public sealed class SimulatedFightTests : LevelFightTest
 
         // Heroes, monsters, heroes: three packages of 100 frames at 90 a second.
         Assert.InRange(SecondsUntil(() => _completions > 0), 3.3, 3.7);
-        Assert.Equal([834, 668, 500, 950 + 34, 950 + 18, 950, 334, 168, 0], HpAfterHits.Where(hit => hit.Place == 1).Select(hit => hit.Hp));
+        Assert.Equal([834, 668, 500, 984, 968, 950, 334, 168, 0], HpAfterHits.Where(hit => hit.Place == 1).Select(hit => hit.Hp));
         Assert.All(_field.GetWarriorsByIndex(2)!, monster => Assert.False(monster.IsAlive()));
         Pass(2);
         Assert.Equal(1, _completions);
@@ -100,7 +100,8 @@ public sealed class SimulatedFightTests : LevelFightTest
             LevelFightTimelinePopulator fight = Begin();
             foreach (BattleRecordPlayerWarrior warrior in _field.ListWarriorCache)
                 fight.ChangeWarriorTargetHp(new() { gameIndex = warrior.GetGamerIndex(), gamePos = warrior.GetGamerPos(), hp = FullHp });
-            seen.Add(string.Concat(fight.CalcProperties()!.Take(1).SelectMany(action => action.denfeners).Select(hit => hit.gamePos).Order()));
+            seen.Add(string.Concat(fight.CalcProperties()!.Take(1).SelectMany(action => action.denfeners)
+                .Select(hit => hit.gamePos).Order()));
             fight.Dispose();
         }
         Assert.Equal(choices, string.Join(' ', seen.Order()));

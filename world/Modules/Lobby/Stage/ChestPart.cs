@@ -3,7 +3,7 @@ using Engine.Routines;
 using Engine.Time;
 using Engine.Tweening;
 
-/// <summary>The chest below the stage. It tells for how long it has been filling, and opens for a click: its gains fly to the purse.</summary>
+/// <summary>The chest below the stage. It tells how long it has been filling. A click opens it, and its gains fly to the purse.</summary>
 public sealed class ChestPart : Part
 {
     public const string Model = "chest";

@@ -15,7 +15,8 @@ public sealed class EndlessFightPart : LivePart
 
     protected override string[] Keys => [UserDataKey.campaign_Id, UserDataKey.playerHeroBattleArray, BattleDataSystemUtils.MainLobbyFight];
 
-    private static bool IsCovered => UIManager.GetCurrentShowPanel() != WinID.UILobbyMain || BattleDataSystemUtils.freezeDicts is { Count: > 0 };
+    private static bool IsCovered =>
+        UIManager.GetCurrentShowPanel() != WinID.UILobbyMain || BattleDataSystemUtils.freezeDicts is { Count: > 0 };
 
     public void OnCreate()
     {
@@ -65,8 +66,7 @@ public sealed class EndlessFightPart : LivePart
 
     private IEnumerator GoOn()
     {
-        if (Global.assets.bundleBuffAssetBundle == null)
-            yield return Global.assets.LoadPreBundles();
+        yield return FieldPart.LoadWhatAllShare();
         if (IsCovered)
             yield break;
 

@@ -9,7 +9,8 @@ public sealed class FBattleEventLevelSpineParticle : FBattleLevelEffectEvent
     private List<BattleRecordPlayerWarrior>? defenders;
 
     public static EventOrder Order(
-        LevelFightControll fight, BattleRecordPlayerWarrior attacker, List<BattleRecordPlayerWarrior> defenders, TimelineActionDef definition)
+        LevelFightControll fight, BattleRecordPlayerWarrior attacker, List<BattleRecordPlayerWarrior> defenders,
+        TimelineActionDef definition)
     {
         var order = EventOrder.For<FBattleEventLevelSpineParticle>(out ParamDataBusFull slots);
         slots.ExtendedData0 = fight;

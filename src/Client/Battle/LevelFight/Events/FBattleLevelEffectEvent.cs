@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine.Scene;
 
-/// <summary>An event of the endless fight that shows an effect of the turn's package: when it triggers, or as soon as that has loaded.</summary>
+/// <summary>An event of the endless fight that shows an effect of the turn's package: at its trigger, or once that has loaded.</summary>
 public abstract class FBattleLevelEffectEvent : FBattleEffectEvent
 {
     protected LevelFightControll? levelFightControll;
@@ -23,7 +23,8 @@ public abstract class FBattleLevelEffectEvent : FBattleEffectEvent
     protected static float SmallScaleAt(uint position) => BattleDataSystemUtils.GetWarriorScaleByPos(false, position);
 
     /// <summary>An offset of a package, which is made for the full battle scene.</summary>
-    protected static Vector2 Shrunk(Vector2 offset, int direction) => EffectSpot.Facing(offset, direction) * BattleDataSystemUtils.levelVelocity;
+    protected static Vector2 Shrunk(Vector2 offset, int direction) =>
+        EffectSpot.Facing(offset, direction) * BattleDataSystemUtils.levelVelocity;
 
     /// <summary>At an anchor among the targets, where it covers the attacker too if that stands in front.</summary>
     protected static EffectSpot? SpotAtAnchor(EnumTarget target, Transform? anchor, BattleRecordPlayerWarrior attacker, Vector2 offset) =>

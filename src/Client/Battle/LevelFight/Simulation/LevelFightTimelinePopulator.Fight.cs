@@ -9,7 +9,7 @@ public sealed partial class LevelFightTimelinePopulator
 
     private readonly List<BattlePlayerWarrior> leftWarriors, rightWarriors;
 
-    /// <summary>The sides act in turn until one has fallen or the rounds are over. A round has as many actions as there are warriors.</summary>
+    /// <summary>The sides act in turn until one has fallen or the rounds are over. A round has an action for each warrior.</summary>
     public List<LevelBattleProperty>? CalcProperties()
     {
         if (isDisposed)
@@ -43,7 +43,8 @@ public sealed partial class LevelFightTimelinePopulator
     /// <param name="isNpc">Whether it is a monster that is hit.</param>
     public int GetRandomHp(bool isNpc, int tempHp)
     {
-        float damage = LevelFightPopulatorHelper.RollDamageFactor() * (isNpc ? _currentCampginConf.MaxNpcHp : _currentCampginConf.MaxNpcAtk);
+        float full = isNpc ? _currentCampginConf.MaxNpcHp : _currentCampginConf.MaxNpcAtk;
+        float damage = LevelFightPopulatorHelper.RollDamageFactor() * full;
         if (RandomSource.Shared.Fraction < ConstConfigManager.Instance.MAIN_INTERFACE_DAMAGE_CRIT)
             damage *= ConstConfigManager.Instance.DEFAULT_ATTR_TYPE_CRIT_MULTIPLE;
         return tempHp - (int)damage;
@@ -72,8 +73,8 @@ public sealed partial class LevelFightTimelinePopulator
             return null;
 
         HeroSkillUseItem skill = G.RandomManager.Element(skills);
-        List<BattlePlayerWarrior> targets =
-            SkillTargets.InSimulation((LevelFightControll.SkillTargetType)skill.Target, skill.Param, attacker.gamePos, enemies, enemy => enemy.gamePos);
+        var rule = (LevelFightControll.SkillTargetType)skill.Target;
+        List<BattlePlayerWarrior> targets = SkillTargets.InSimulation(rule, skill.Param, attacker.gamePos, enemies, enemy => enemy.gamePos);
         return new LevelBattleProperty { attacker = attacker, skillId = skill.Id, denfeners = targets.ConvertAll(ChangeDamageBlood) };
     }
 

@@ -56,7 +56,10 @@ public sealed partial class LevelFightTimelinePopulator
         var swing = new TimelineActionDef { EndFrame = SubstituteBlow, PlayAniName = RoleActionAniNames.ATTACK };
         AddTimeline(FBattleEventPlaySpineAnimation.Order(action.attacker.Place, swing, loops: false), swing);
         foreach (BattlePlayerWarrior defender in action.denfeners)
-            AddTimeline(Hit(defender, -Math.Abs(defender.damageHp), defender.gameIndex == Formation.FoeSide), SubstituteBlow, SubstituteLength);
+        {
+            bool isMonster = defender.gameIndex == Formation.FoeSide;
+            AddTimeline(Hit(defender, -Math.Abs(defender.damageHp), changesHp: isMonster), SubstituteBlow, SubstituteLength);
+        }
     }
 
     private void Link(LevelBattleProperty action, BattleRecordPlayerSkillRuntimeItem package, List<TimelineActionDef> definitions)
@@ -76,10 +79,10 @@ public sealed partial class LevelFightTimelinePopulator
                 Kind.MoveToOrBack => [FBattleEventWarriorMoveToOrBack.Order(attacker, targets, definition)],
                 Kind.DisableByTime => [FBattleEventDisableByTime.Order(attacker, definition)],
                 Kind.ChangeDir => [FBattleEventChangeDir.Order(attacker)],
-                Kind.DefenderDefend =>
-                    targets.Places().Select(target => FBattleEventWarriorDefend.Order(target, attacker, package, definition, standsStill: false)),
-                Kind.DefendSpineParticle =>
-                    targets.Places().Select(target => FBattleEventDefendSpineParticle.Order(target, attackerData, package, definition)),
+                Kind.DefenderDefend => targets.Places()
+                    .Select(target => FBattleEventWarriorDefend.Order(target, attacker, package, definition, standsStill: false)),
+                Kind.DefendSpineParticle => targets.Places()
+                    .Select(target => FBattleEventDefendSpineParticle.Order(target, attackerData, package, definition)),
                 _ => [],
             };
             foreach (EventOrder order in orders)
