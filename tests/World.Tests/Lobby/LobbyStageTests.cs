@@ -16,7 +16,7 @@ public sealed class LobbyStageTests : BattleTest
     public void The_fight_rests_under_windows_and_battles_and_goes_on_after_them_a_new_level_and_a_new_login()
     {
         ReachLobby();
-        foreach (string window in (string[])["Heroes", "Notices", "Settings"])
+        foreach (string window in (string[])["Heroes", "Notices", "Settings", "Road"])
         {
             AwaitHit();
             Click(window);
