@@ -46,6 +46,20 @@ public sealed class LobbyStageTests : BattleTest
     }
 
     [Fact]
+    public void The_fight_rests_during_a_visit_to_the_dungeon_and_goes_on_after_it()
+    {
+        ReachLobby();
+        AwaitHit();
+        Click("Dungeon");
+        AwaitWords(" floor");
+        AssertResting();
+        Click("Skip");
+        Click("Back");
+        Click("Leave");
+        AwaitHit();
+    }
+
+    [Fact]
     public void A_changed_formation_shows_on_the_stage()
     {
         ReachLobby();
