@@ -81,7 +81,8 @@ public static class Catalog
         Rect drawn = within.Intersect(sprite.PackedRect);
         (int width, int height) = ((int)drawn.Width, (int)drawn.Height);
         var picture = new Texture((int)within.Width, (int)within.Height);
-        picture.SetBlock((int)(drawn.X - within.X), (int)(drawn.Y - within.Y), width, height, sheet.GetPixels((int)drawn.X, (int)drawn.Y, width, height));
+        picture.SetBlock((int)(drawn.X - within.X), (int)(drawn.Y - within.Y), width, height,
+            sheet.GetPixels((int)drawn.X, (int)drawn.Y, width, height));
         return picture;
     }
 

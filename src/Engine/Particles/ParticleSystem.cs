@@ -33,7 +33,9 @@ public sealed partial class ParticleSystem : Renderer, IAdvancing
 
     public Color StartColor = Color.White;
 
-    /// <summary>From 0 to 1: by how much at most a particle is slower, smaller and shorter-lived, and what share of a turn it is turned.</summary>
+    /// <summary>
+    /// From 0 to 1: by how much at most a particle is slower, smaller and shorter-lived, and what share of a turn it is turned.
+    /// </summary>
     public float Variation;
 
     /// <summary>Units a second squared, downwards.</summary>

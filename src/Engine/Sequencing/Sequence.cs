@@ -164,7 +164,8 @@ public sealed class Sequence : Component, IAdvancing
         foreach (SequenceEvent running in _running)
             ending = running.ToFrame < (ending?.ToFrame ?? long.MaxValue) ? running : ending;
 
-        if (ending is not null && (starting is null ? IsAtEnd() || ending.ToFrame < _playhead - Tolerance : ending.ToFrame <= starting.FromFrame))
+        if (ending is not null
+            && (starting is null ? IsAtEnd() || ending.ToFrame < _playhead - Tolerance : ending.ToFrame <= starting.FromFrame))
             Finish(ending);
         else if (starting is not null)
             Trigger(starting);

@@ -2,7 +2,9 @@ using Engine.Scene;
 
 namespace Engine.Sequencing;
 
-/// <summary>Something that happens over a range of frames. One whose last frame lies before its first triggers and finishes at once.</summary>
+/// <summary>
+/// Something that happens over a range of frames. One whose last frame lies before its first triggers and finishes at once.
+/// </summary>
 public class SequenceEvent : SequencePart
 {
     private static long _made;

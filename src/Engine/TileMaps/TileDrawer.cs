@@ -4,7 +4,9 @@ using Engine.Scene;
 
 namespace Engine.TileMaps;
 
-/// <summary>Draws the <see cref="TileLayer"/> beside it in one mesh, upper rows behind lower ones. Its sprites must share one texture.</summary>
+/// <summary>
+/// Draws the <see cref="TileLayer"/> beside it in one mesh, upper rows behind lower ones. Its sprites must share one texture.
+/// </summary>
 public sealed class TileDrawer : Renderer
 {
     private Texture? _sheet;

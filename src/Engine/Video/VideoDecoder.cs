@@ -6,7 +6,9 @@ using Engine.Audio;
 
 namespace Engine.Video;
 
-/// <summary>The sound and the pictures of one video file. Workers read it, one at a time; disposing it ends a read that is under way.</summary>
+/// <summary>
+/// The sound and the pictures of one video file. Workers read it, one at a time; disposing it ends a read that is under way.
+/// </summary>
 internal sealed class VideoDecoder(string file) : IDisposable
 {
     public const int FrameRate = 30;
@@ -41,7 +43,8 @@ internal sealed class VideoDecoder(string file) : IDisposable
         using var values = new MemoryStream();
         sound.CopyTo(values);
         if (values.Length > 0)
-            Sound = new Samples([.. MemoryMarshal.Cast<byte, short>(values.GetBuffer().AsSpan(0, (int)values.Length))], Channels, SoundRate);
+            Sound =
+                new Samples([.. MemoryMarshal.Cast<byte, short>(values.GetBuffer().AsSpan(0, (int)values.Length))], Channels, SoundRate);
         return ReadUpTo(1) ? null : "it is missing, damaged or no video";
     }
 

@@ -27,7 +27,9 @@ internal static class ParticleScenes
         return OurDrawing.Frame;
     }
 
-    /// <summary>A plain loop over an array, and the fastest call that draws a sprite: without the turn that ours gives each particle.</summary>
+    /// <summary>
+    /// A plain loop over an array, and the fastest call that draws a sprite: without the turn that ours gives each particle.
+    /// </summary>
     public static Action MonoGames()
     {
         (Xna.Graphics.GraphicsDevice device, Xna.Graphics.SpriteBatch batch) = MonoGameDrawing.Open();

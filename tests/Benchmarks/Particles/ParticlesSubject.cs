@@ -15,7 +15,8 @@ internal sealed class ParticlesSubject : ISubject
 
     public string Word => "particles";
 
-    public string Description => "10,000 particles against MonoGame, which needs a display (xvfb-run -a); a long sequence against a short one";
+    public string Description =>
+        "10,000 particles against MonoGame, which needs a display (xvfb-run -a); a long sequence against a short one";
 
     public void Run(string[] arguments)
     {
@@ -30,7 +31,8 @@ internal sealed class ParticlesSubject : ISubject
         Race.PrintBar("bytes allocated", results[0].AllocatedBytes, 0);
 
         Sequence few = Filled(100), many = Filled(10_000);
-        results = Race.Run("a frame of a sequence", new("100 events", () => StepWith(few, many)), new("10,000 events", () => StepWith(many, few)));
+        results = Race.Run("a frame of a sequence", new("100 events", () => StepWith(few, many)),
+            new("10,000 events", () => StepWith(many, few)));
         Race.PrintBar("times the short one's", results[1].Ratio, 1.5);
     }
 

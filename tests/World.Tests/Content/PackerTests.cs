@@ -44,7 +44,8 @@ public sealed class PackerTests : EngineTest
         Assert.InRange(sprite.Padding.W / image.PixelsPerUnit, -1, 0);
         var middle = sprite.Rect.Size / 2;
         Assert.False(sprite.Texture.IsReadable);
-        Assert.Equal(Color.Red, (Color)Catalog.PixelsOf(Catalog.Get<Sprite>($"Ui/Common/{sprite.Name}")).GetPixel((int)middle.X, (int)middle.Y));
+        Assert.Equal(Color.Red,
+            (Color)Catalog.PixelsOf(Catalog.Get<Sprite>($"Ui/Common/{sprite.Name}")).GetPixel((int)middle.X, (int)middle.Y));
     }
 
     [Fact]

@@ -53,7 +53,8 @@ internal static class EffectParts
         foreach (FillCenterType type in Enum.GetValues<FillCenterType>())
         {
             var drawer = new SceneObject($"{type}") { LayerName = "UI" }.Add<MeshDrawer>();
-            drawer.Mesh = Catalog.GetOrAdd("Common/Meshes/Square", () => Meshes.Quad(new Rect(-0.5f, -0.5f, 1, 1), new Vector4(0, 0, 1, 1)));
+            drawer.Mesh =
+                Catalog.GetOrAdd("Common/Meshes/Square", () => Meshes.Quad(new Rect(-0.5f, -0.5f, 1, 1), new Vector4(0, 0, 1, 1)));
             drawer.SharedMaterial = Catalog.Add($"Common/Meshes/{type}", new Material(Shader.Default));
             drawer.SharedMaterial.Color = type is FillCenterType.Color or FillCenterType.Texture ? Color.White : Palette.Lacquer;
             Catalog.AddBuiltIn($"{FillCenter.TemplateFolder}/{type}", drawer.Owner);

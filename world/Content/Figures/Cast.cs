@@ -80,7 +80,7 @@ internal static class Cast
             From(rest).To(poses.Breathe, 1.2f).To(rest, 1.2f).Named("idle"),
             From(poses.Step).To(poses.OtherStep, 0.34f).To(poses.Step, 0.34f).Named("walk"),
             From(rest).To(poses.Step, 0.16f).To(poses.OtherStep, 0.2f).To(rest, 0.14f).Named("jump"),
-            From(rest).To(poses.Ready, 0.18f).To(poses.Strike, 0.08f).Hold(0.12f).To(rest, 0.3f).Named("attack"),
+            From(rest).To(poses.Ready, 0.18f).To(poses.Strike, 0.08f).Raising("strike").Hold(0.12f).To(rest, 0.3f).Named("attack"),
             From(rest).To(poses.Ready, 0.2f).To(poses.Invoke, 0.28f).Hold(0.8f).To(rest, 0.34f).Named("attack2"),
             From(rest).To(poses.Hit, 0.1f).To(rest, 0.25f)
                 .Tinted((0, Flush), (0.06f, Flush), (0.2f, Color.White)).Named("hit"),

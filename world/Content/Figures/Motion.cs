@@ -10,6 +10,7 @@ internal sealed class Motion(SkeletonData figure, Pose first)
     private static readonly string[] Cloth = ["skirt", "sash", "back", "hair", "crest", "charm", "tail", "tails"];
 
     private readonly List<(float Time, Pose Pose)> _keys = [(0, first)];
+    private readonly List<SkeletonAnimation.NameKey> _events = [];
     private Curve? _height;
     private Gradient? _tint;
 
@@ -22,6 +23,13 @@ internal sealed class Motion(SkeletonData figure, Pose first)
     }
 
     public Motion Hold(float seconds) => To(_keys[^1].Pose, seconds);
+
+    /// <summary>An event at the pose reached last, for whoever listens to the skeleton's player.</summary>
+    public Motion Raising(string name)
+    {
+        _events.Add(new() { Time = Length, Name = name });
+        return this;
+    }
 
     /// <summary>Moves the whole figure up and down, in canvas units.</summary>
     public Motion Raised(Curve height)
@@ -42,6 +50,7 @@ internal sealed class Motion(SkeletonData figure, Pose first)
     {
         Name = name,
         Length = Length,
+        Events = _events,
         Bones = [.. figure.Bones.Select(KeysOf).Where(keys => (keys.X ?? keys.Y ?? keys.Rotation) != null)],
         Slots = _tint == null ? [] : [.. figure.Slots.Select(slot => new SkeletonAnimation.SlotKeys { Slot = slot.Name, Color = _tint })],
     };

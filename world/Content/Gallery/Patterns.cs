@@ -25,7 +25,8 @@ internal static class Patterns
         return Color.Lerp(Color.Lerp(Palette.Line, Palette.Azure, depth), Palette.Sky, MathF.Exp(-MathF.Pow((depth - 0.9f) * 14, 2)));
     });
 
-    public static Material NewMaterial(string name, string shader) => Catalog.Add($"Gallery/Patterns/{name}", UiShaders.NewMaterial(shader));
+    public static Material NewMaterial(string name, string shader) =>
+        Catalog.Add($"Gallery/Patterns/{name}", UiShaders.NewMaterial(shader));
 
     private static Sprite Painted(string name, Func<Vector2, Color> paint) => Catalog.GetOrPaint($"Gallery/Patterns/{name}", () =>
     {

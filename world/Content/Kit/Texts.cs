@@ -92,7 +92,9 @@ public static class Texts
         gradient.color1 = foot;
     });
 
-    /// <summary>An outline that a shader draws: unlike <see cref="Outlined"/> it stays behind gradients and scales without new glyphs.</summary>
+    /// <summary>
+    /// An outline that a shader draws: unlike <see cref="Outlined"/> it stays behind gradients and scales without new glyphs.
+    /// </summary>
     public static UITextOutline Edged(this Component text, Color color, float width) => text.Add<UITextOutline>().With(outline =>
     {
         outline._outlineColor = color;

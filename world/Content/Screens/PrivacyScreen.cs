@@ -32,7 +32,8 @@ public static class PrivacyScreen
         (consent.userServiceObj, consent.userService_confirmBtn) = (service.Owner, service.Confirm("@Consent.Understood", 0));
 
         var protection = screen.Sheet("Protection", "@Consent.Policy", "@Consent.PolicyText").Shown(false);
-        (consent.protectPrivceObj, consent.protectPrivce_protectPrivceConfirmBtn) = (protection.Owner, protection.Confirm("@Consent.Understood", 0));
+        (consent.protectPrivceObj, consent.protectPrivce_protectPrivceConfirmBtn) =
+            (protection.Owner, protection.Confirm("@Consent.Understood", 0));
         return consent;
     }
 

@@ -21,7 +21,8 @@ public sealed class PortraitsDemo : ScriptComponent
     public void Next()
     {
         _turn++;
-        string[] addresses = [$"head/{_turn + 1}", Global.CdnUrl + Portrait(1), Global.CdnUrl + Portrait(2), $"{Global.CdnUrl}nobody.png", "abc"];
+        string[] addresses =
+            [$"head/{_turn + 1}", Global.CdnUrl + Portrait(1), Global.CdnUrl + Portrait(2), $"{Global.CdnUrl}nobody.png", "abc"];
         foreach ((HeadImage head, string address) in Heads.Zip(addresses))
             head.SetHead(address, null);
         Picture.url = Portrait(3);

@@ -29,7 +29,9 @@ public sealed class Camera : Component, IMoveWatcher
     /// <summary>None draws into the window.</summary>
     public RenderTarget? Target { get; set => SetView(ref field, value); }
 
-    /// <summary>For a template, which cannot hold a target: unless this is zero, the camera makes one of so many pixels when it is created.</summary>
+    /// <summary>
+    /// For a template, which cannot hold a target: unless this is zero, the camera makes one of so many pixels when it is created.
+    /// </summary>
     [Authored]
     public Vector2 TargetSize { get; set; }
 

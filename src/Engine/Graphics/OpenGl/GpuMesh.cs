@@ -32,7 +32,8 @@ internal sealed unsafe class GpuMesh
 
         gl.BindBuffer(GLEnum.ArrayBuffer, _extras);
         for (int extra = 0, offset = 0; extra < ExtraSizes.Length; offset += ExtraSizes[extra++] * sizeof(float))
-            gl.VertexAttribPointer(FirstExtra + (uint)extra, ExtraSizes[extra], GLEnum.Float, false, (uint)sizeof(VertexExtras), (void*)offset);
+            gl.VertexAttribPointer(FirstExtra + (uint)extra, ExtraSizes[extra], GLEnum.Float, false, (uint)sizeof(VertexExtras),
+                (void*)offset);
     }
 
     /// <summary>Bytes handed to the driver by all meshes so far, for those who measure.</summary>

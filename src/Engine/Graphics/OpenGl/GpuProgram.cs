@@ -18,7 +18,8 @@ internal sealed unsafe class GpuProgram
         (_gpu, _handle, _mainTextures) = (gpu, handle, mainTextures);
         (_worldToCanvas, _canvasToClip, _clipRect) = (LocationOf("_ToCanvas"), LocationOf("_ToScreen"), LocationOf("_ClipRect"));
         (_tiling, _texelSize, _time) = (LocationOf("_MainTex_ST"), LocationOf("_MainTex_TexelSize"), LocationOf("_Time"));
-        _properties = [.. source.Uniforms.Select(property => (property, Location: LocationOf(property.Name))).Where(own => own.Location >= 0)];
+        _properties =
+            [.. source.Uniforms.Select(property => (property, Location: LocationOf(property.Name))).Where(own => own.Location >= 0)];
 
         gpu.Gl.UseProgram(handle);
         for (int unit = 1; unit < mainTextures; unit++)

@@ -14,7 +14,8 @@ public partial class Texture : EngineObject
 
     private static readonly HashSet<TextureFormat> Unsupported = [TextureFormat.Astc8x8];
 
-    // The blocks as they came for ASTC, one byte a pixel for A8, else four in the order of Color32, whatever the format says about raw bytes.
+    // The blocks as they came for ASTC, one byte a pixel for A8, else four in the order of Color32, whatever the format says about raw
+    // bytes.
     private byte[]? _pixels;
 
     // In place of those, the pixels of a file that are only on their way to graphics memory. They lie outside the managed heap,

@@ -62,7 +62,8 @@ public sealed class Collider : Component
         {
             ReadOnlySpan<int> corners = mesh.Indices.Slice(first, 3);
             if (!corners.ContainsAnyExceptInRange(0, mesh.VertexCount - 1)
-                && ToTriangle(mesh.Positions[corners[0]], mesh.Positions[corners[1]], mesh.Positions[corners[2]], origin, direction) is { } hit)
+                && ToTriangle(mesh.Positions[corners[0]], mesh.Positions[corners[1]], mesh.Positions[corners[2]], origin,
+                    direction) is { } hit)
                 nearest = Math.Min(hit, nearest ?? hit);
         }
         return nearest;

@@ -61,7 +61,7 @@ public abstract class ReplayTest : BattleTest
     protected static NormalBattleStepWarriorPos FoePlace(uint place) => new() { GamerIndex = 2, WarriorPos = place };
 
     protected static int[] FramesOf<T>() where T : FBattleEvent =>
-        [.. Timeline.timelineSceneObject!.GetAllBelow<T>().Select(placed => placed.FromFrame)];
+        [.. Timeline.timelineSceneObject!.GetAllBelow<T>(inactive: true).Select(placed => placed.FromFrame)];
 
     protected static ClientSkillConfTimelineAction Act(string kind, uint frame) =>
         new() { Type = kind, StartFrame = frame, EndFrame = frame + 5 };

@@ -3,7 +3,8 @@ namespace Velquin.Content.Gallery;
 /// <summary>The screen, blurred once on request.</summary>
 internal static class BlurPage
 {
-    [Page(Chapter.Client, "Blur", "The screen is captured at the end of a frame and blurred once. After that the picture costs no more than any other.")]
+    [Page(Chapter.Client, "Blur",
+        "The screen is captured at the end of a frame and blurred once. After that the picture costs no more than any other.")]
     private static void Page(RectTransform page)
     {
         var party = page.Card("Something to blur", 0, 0, columns: 3);

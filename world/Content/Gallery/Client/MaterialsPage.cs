@@ -6,7 +6,8 @@ namespace Velquin.Content.Gallery;
 /// <summary>The seven ready-made effects for an image, and the helpers that move a material's values.</summary>
 internal static class MaterialsPage
 {
-    [Page(Chapter.Client, "Materials", "Ready-made shaders for images, and components that keep a material at values which clips can move.")]
+    [Page(Chapter.Client, "Materials",
+        "Ready-made shaders for images, and components that keep a material at values which clips can move.")]
     private static void Page(RectTransform page)
     {
         var row = page.Card("Seven effects", 0, 0, columns: 3);

@@ -8,7 +8,8 @@ internal static class PortraitsPage
 {
     private const int BlockSide = 8, Blocks = 30;
 
-    [Page(Chapter.Client, "Portraits", "A portrait is fetched once and then comes from the disk. What cannot be had leaves the placeholder.")]
+    [Page(Chapter.Client, "Portraits",
+        "A portrait is fetched once and then comes from the disk. What cannot be had leaves the placeholder.")]
     private static void Page(RectTransform page)
     {
         var demo = page.Add<PortraitsDemo>();

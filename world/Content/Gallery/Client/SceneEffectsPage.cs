@@ -4,12 +4,15 @@ using Velquin.Content.Figures;
 
 namespace Velquin.Content.Gallery;
 
-/// <summary>A small world outside the canvas: its depth, a highlight in it, the hours passing over it, and a line drawn before it.</summary>
+/// <summary>
+/// A small world outside the canvas: its depth, a highlight in it, the hours passing over it, and a line drawn before it.
+/// </summary>
 internal static class SceneEffectsPage
 {
     private const float Distance = 10;
 
-    [Page(Chapter.Client, "Scene effects", "For scenes behind the screens: a picture of their depth, a highlight, the time of day, a rocking ship.")]
+    [Page(Chapter.Client, "Scene effects",
+        "For scenes behind the screens: a picture of their depth, a highlight, the time of day, a rocking ship.")]
     private static void Page(RectTransform page)
     {
         var demo = page.Add<SceneEffectsDemo>();
@@ -86,7 +89,8 @@ internal static class SceneEffectsPage
         board.SharedMaterial = Scenery(sprite.Name, sprite.Texture);
     }
 
-    private static Camera NewCamera(Transform world, string layer) => world.InWorld("Camera", new Vector3(0, 0, -Distance)).Add<Camera>().With(camera =>
+    private static Camera NewCamera(Transform world, string layer) =>
+        world.InWorld("Camera", new Vector3(0, 0, -Distance)).Add<Camera>().With(camera =>
     {
         camera.LayerMask = LayerMask.Nothing.With(SceneLayers.NumberOf(layer));
         camera.FieldOfView = 44;

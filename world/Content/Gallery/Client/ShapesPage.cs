@@ -9,7 +9,8 @@ internal static class ShapesPage
         var slanted = page.Card("Slanted, dashed", 0, 0);
         var tilt = slanted.Skin("Plate", "portrait-back-4").Sized(110, 90).Around(104, 70).Add<UITiltImage>();
         var ruler = slanted.Child("Ruler").Sized(200, 6).Around(117, 170);
-        ruler.Picture("Dashes", Exhibits.Shape("dash")).Fill().Tinted(Palette.Gold).Add<DashLineFixedWidth>().Get<Image>()!.Type = ImageType.Tiled;
+        ruler.Picture("Dashes", Exhibits.Shape("dash")).Fill().Tinted(Palette.Gold).Add<DashLineFixedWidth>().Get<Image>()!.Type =
+            ImageType.Tiled;
 
         var polar = page.Card("Wrapped around", 1, 0).Picture("Waves", Patterns.Waves).Sized(200, 200).Add<UIPolarImage>();
         polar._TileAmount = 4;
@@ -37,7 +38,8 @@ internal static class ShapesPage
         knobs.Dial("Slant", -0.5f, 0.5f, 0.3f).Drives(effect => effect._TiltAngle, tilt);
         knobs.Flag("Both ways").Drives(effect => effect._Symmetry, tilt);
         knobs.Dial("Widths", 60, 230, 200).Drives(area => area.SizeDelta.X, ruler, layer.Area());
-        knobs.Dial("Share of the circle", 0, 1, 0.8f).Drives(effect => effect._PolarFillRatio, polar).Then(nameof(polar.RefreshMaterialAndVars));
+        knobs.Dial("Share of the circle", 0, 1, 0.8f).Drives(effect => effect._PolarFillRatio, polar)
+            .Then(nameof(polar.RefreshMaterialAndVars));
         knobs.Dial("Dent", 0, 100, 50).Drives(effect => effect._Magnification, crush);
         knobs.Dial("Hole", 0, 1, 0.7f).Drives(effect => effect.beily, hole);
     }
@@ -50,7 +52,8 @@ internal static class ShapesPage
         [
             Vector2.Zero,
             .. Enumerable.Range(0, Corners).Select(corner =>
-                Vector2.Transform(Vector2.UnitY, Matrix3x2.CreateRotation(corner * MathF.Tau / Corners)) * (corner % 2 == 0 ? Radius : Radius / 2)),
+                Vector2.Transform(Vector2.UnitY,
+                    Matrix3x2.CreateRotation(corner * MathF.Tau / Corners)) * (corner % 2 == 0 ? Radius : Radius / 2)),
         ];
         image.SetVerts(points);
         image.SetUvs(points.ConvertAll(point => point / (2 * Radius) + new Vector2(0.5f)));

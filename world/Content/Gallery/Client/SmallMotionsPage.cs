@@ -5,14 +5,16 @@ namespace Velquin.Content.Gallery;
 /// <summary>Components that keep an object moving, or take it away after a while.</summary>
 internal static class SmallMotionsPage
 {
-    [Page(Chapter.Client, "Small motions", "Each of these components works alone on its object: it turns it, floats it, or switches it off in time.")]
+    [Page(Chapter.Client, "Small motions",
+        "Each of these components works alone on its object: it turns it, floats it, or switches it off in time.")]
     private static void Page(RectTransform page)
     {
         var moving = page.Card("For ever", 0, 0, columns: 3);
         var rotator = Thing(moving, 0, "Rotator", "gear").Add<UISimpleRotator>();
         rotator._rotateAxis = UISimpleRotator.RotateAxis.Z;
         Thing(moving, 1, "By steps", "coin").Add<Autorotation>().eulerAnglesVelocity = new Vector3(0, 3, 0);
-        Thing(moving, 2, "A body", "dice").Add<Body>().With(body => body.UsesGravity = false).Add<AngularVelocity>().angularVelocity = Vector3.UnitZ;
+        Thing(moving, 2, "A body", "dice").Add<Body>().With(body => body.UsesGravity = false).Add<AngularVelocity>().angularVelocity =
+            Vector3.UnitZ;
         Thing(moving, 3, "Floating", "lantern").Add<Floating>().radius = 20;
         var suspended = Thing(moving, 4, "Suspended", "soul").Add<Suspend>();
         suspended.suspendType = Suspend.SuspendType.UNIFORM;
@@ -24,14 +26,16 @@ internal static class SmallMotionsPage
         var passing = page.Card("For a while", 0, 1, columns: 3);
         var demo = page.Add<SmallMotionsDemo>();
         demo.Sky = sky;
-        var fading = Thing(passing, 2, "Fades").Scaled(170).Add<SpriteDrawer>().OverCards().With(drawer => drawer.Sprite = Sprites.Icon("gem"));
+        var fading =
+            Thing(passing, 2, "Fades").Scaled(170).Add<SpriteDrawer>().OverCards().With(drawer => drawer.Sprite = Sprites.Icon("gem"));
         fading.Add<AutoFadeOutSpriteRenderer>()._autoDestroy = false;
         demo.Passing =
         [
             Thing(passing, 0, "One second", "potion").Add<AutoDeactive>().With(timer => timer.deactiveDelay = 1).Owner,
             Thing(passing, 1, "Two seconds", "gourd").Add<AutoDisableObject>().With(timer => timer.delayTime = 2).Owner,
             fading.Owner,
-            Thing(passing, 3, "Until burnt out").Emitter("Sparks", Sprites.Icon("star"), 26, 60, 1.2f).Bursting(14).Add<AutoDeactiveParticle>().Owner,
+            Thing(passing, 3, "Until burnt out").Emitter("Sparks", Sprites.Icon("star"), 26, 60, 1.2f).Bursting(14)
+                .Add<AutoDeactiveParticle>().Owner,
             Thing(passing, 4, "Falls, is put back", "ingot").Add<Body>().Add<AutoResetPosition>().Add<AutoDeactive>()
                 .With(timer => timer.deactiveDelay = 0.4f).Owner,
         ];

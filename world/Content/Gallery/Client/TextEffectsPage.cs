@@ -5,7 +5,8 @@ internal static class TextEffectsPage
 {
     private static readonly TextStyle Large = new(44, Palette.Glow, Bold: true, Serif: true);
 
-    [Page(Chapter.Client, "Text effects", "Outlines cost no more vertices, and equal ones draw together. A glow is made once for each character.")]
+    [Page(Chapter.Client, "Text effects",
+        "Outlines cost no more vertices, and equal ones draw together. A glow is made once for each character.")]
     private static void Page(RectTransform page)
     {
         var outlines = page.Card("Outline", 0, 0);
@@ -36,7 +37,8 @@ internal static class TextEffectsPage
 
         var knobs = page.Knobs();
         knobs.Dial("Outline", 0, 6, 3).Drives(effect => effect.OutlineWidth, outline);
-        knobs.Dial("Enlarge it", 1, 4, 1).Drives(area => area.LocalScale.X, outline.Area()).Drives(area => area.LocalScale.Y, outline.Area());
+        knobs.Dial("Enlarge it", 1, 4, 1).Drives(area => area.LocalScale.X, outline.Area())
+            .Drives(area => area.LocalScale.Y, outline.Area());
         knobs.Dial("Fade the outlines", 0, 1, 1).Drives(group => group.Alpha, outlines.Add<ClipMask>().Add<CanvasGroup>());
         knobs.Dial("Bend", -1, 1, 0.6f).Drives(effect => effect.bend, arc);
         knobs.Dial("Reach of the glow", 0.05f, 0.45f, 0.35f).Drives(effect => effect._GlowEnd, glow).Then(nameof(glow.ResetMaterial));

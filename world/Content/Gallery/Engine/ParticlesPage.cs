@@ -6,7 +6,8 @@ namespace Velquin.Content.Gallery;
 /// <summary>An emitter of each shape, one under a mask, and a trail.</summary>
 internal static class ParticlesPage
 {
-    [Page(Chapter.Engine, "Particles", "Emitters of four shapes. In a canvas they keep their place in the order, and obey masks and fading.")]
+    [Page(Chapter.Engine, "Particles",
+        "Emitters of four shapes. In a canvas they keep their place in the order, and obey masks and fading.")]
     private static void Page(RectTransform page)
     {
         var fountain = page.Card("Cone", 0, 0, rows: 2).Emitter("Coins", Sprites.Icon("coin"), size: 30, speed: 640, seconds: 2.6f);
@@ -20,15 +21,18 @@ internal static class ParticlesPage
         fireworks.Loops = true;
         fireworks.Duration = 0.9f;
 
-        var embers = page.Card("Circle, added", 2, 0).Emitter("Embers", Sprites.Widget("glow"), 70, 14, 1.6f).On(Anchor.MiddleCenter, 0, 60);
-        embers.Colored(Palette.Gold, Palette.Cinnabar, Palette.Wine).Shape = new EmitterShape { Kind = EmitterShapeKind.Circle, Radius = 26 };
+        var embers =
+            page.Card("Circle, added", 2, 0).Emitter("Embers", Sprites.Widget("glow"), 70, 14, 1.6f).On(Anchor.MiddleCenter, 0, 60);
+        embers.Colored(Palette.Gold, Palette.Cinnabar, Palette.Wine).Shape =
+            new EmitterShape { Kind = EmitterShapeKind.Circle, Radius = 26 };
         embers.SharedMaterial = Patterns.NewMaterial("Additive", "UI/Additive");
         embers.ForceOverLifetime = new Vector3(0, 120, 0);
         embers.SizeOverLifetime = Curve.Linear(0, 1, 1, 0.3f);
         embers.Rate = 50;
 
         var moon = page.Card("Box, in a mask", 1, 1).Picture("Moon", Exhibits.Shape("moon")).Tinted(Palette.Line).Add<StencilMask>();
-        var petals = moon.Emitter("Petals", Exhibits.Shape("blossom"), 18, -60, 5).On(Anchor.UpperCenter).Colored(Palette.Glow, Palette.Coral);
+        var petals =
+            moon.Emitter("Petals", Exhibits.Shape("blossom"), 18, -60, 5).On(Anchor.UpperCenter).Colored(Palette.Glow, Palette.Coral);
         petals.Shape = new EmitterShape { Kind = EmitterShapeKind.Box, BoxSize = new Vector3(240, 0, 0) };
         petals.Rate = 16;
 

@@ -13,7 +13,8 @@ internal static class TileMapsPage
         "~~.,,,,,~~,,.~~", "~~.,,,,~~~,.~~~", "~~~..,,.~~..~~~", "~~~~...~~~~~~~~", "~~~~~~~~~~~~~~~", "~~~~~~~~~~~~~~~",
     ];
 
-    [Page(Chapter.Engine, "Tile maps", "Hexagons in rows, every other one shifted by half a cell, drawn as one mesh. Press and drag to paint.")]
+    [Page(Chapter.Engine, "Tile maps",
+        "Hexagons in rows, every other one shifted by half a cell, drawn as one mesh. Press and drag to paint.")]
     private static void Page(RectTransform page)
     {
         (string Name, char Sign, Color Dye)[] kinds =
@@ -21,7 +22,8 @@ internal static class TileMapsPage
         var card = page.Card("An island", 0, 0, columns: 3, rows: 2);
         var demo = card.Block("Pad", Color.Clear).Solid().Add<TileMapsDemo>();
         demo.Brushes = [.. kinds.Select(kind =>
-            Catalog.Add<TileAsset>($"Gallery/TileMaps/{kind.Name}", new SpriteTile { Sprite = Exhibits.Shape("hexagon"), Color = kind.Dye }))];
+            Catalog.Add<TileAsset>($"Gallery/TileMaps/{kind.Name}",
+                new SpriteTile { Sprite = Exhibits.Shape("hexagon"), Color = kind.Dye }))];
         demo.Note = page.Label("Cell", "", TextStyle.Muted).At(580, 12, 200, 22).Right();
 
         var layer = demo.Child("Layer").Sized(0, 0).Around(26, 500).Scaled(100).Add<TileLayer>();

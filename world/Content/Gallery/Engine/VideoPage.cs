@@ -31,7 +31,8 @@ internal static class VideoPage
     [Assets]
     private static void AddFilm() => Catalog.AddFilm(VideoDemo.Film, new Int2(Width, Height), FrameRate, Frames(), Bells);
 
-    private static Tape Bells() => Pitches.Index().Aggregate(new Tape(Seconds), (tape, bell) => tape.Add(bell.Index, Instruments.Bell(bell.Item)));
+    private static Tape Bells() =>
+        Pitches.Index().Aggregate(new Tape(Seconds), (tape, bell) => tape.Add(bell.Index, Instruments.Bell(bell.Item)));
 
     private static IEnumerable<byte[]> Frames()
     {

@@ -2,7 +2,9 @@ using Engine.Graphics;
 using Engine.Scene;
 using Engine.Skeletons;
 
-/// <summary>Plays animations on the skeleton graphic of an object. Each play starts the skeleton afresh, which drops earlier actions.</summary>
+/// <summary>
+/// Plays animations on the skeleton graphic of an object. Each play starts the skeleton afresh, which drops earlier actions.
+/// </summary>
 public sealed class SpineUtils
 {
     public static void PlaySpineAnimation(SceneObject? obj, bool isLoop, string? aniName)

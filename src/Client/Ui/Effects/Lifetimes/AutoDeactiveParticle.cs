@@ -24,7 +24,8 @@ public sealed class AutoDeactiveParticle : Component
 
     public override void EachFrame()
     {
-        if (GameClock.Frame % FramesPerCheck != 0 || Array.Exists(particles, static system => system != null && system.IsAlive && system.Owner.Active))
+        if (GameClock.Frame % FramesPerCheck != 0
+            || Array.Exists(particles, static system => system != null && system.IsAlive && system.Owner.Active))
             return;
 
         CallBack?.Invoke(Owner);

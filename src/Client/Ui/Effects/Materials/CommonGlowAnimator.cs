@@ -5,7 +5,9 @@ using Engine.Scene;
 using Engine.Time;
 using Engine.UI;
 
-/// <summary>Sweeps the offset in "_ScaleOffset" of its graphic's material, rests, and begins again. All that share the material sweep.</summary>
+/// <summary>
+/// Sweeps the offset in "_ScaleOffset" of its graphic's material, rests, and begins again. All that share the material sweep.
+/// </summary>
 public sealed class CommonGlowAnimator : Component
 {
     private static readonly PropertyId ScaleOffset = "_ScaleOffset";

@@ -4,7 +4,9 @@ using Engine.Graphics;
 using Engine.Scene;
 using Engine.UI;
 
-/// <summary>Gives the graphic beside it a material with one of seven effects. Changed settings show after another <see cref="Init"/>.</summary>
+/// <summary>
+/// Gives the graphic beside it a material with one of seven effects. Changed settings show after another <see cref="Init"/>.
+/// </summary>
 public sealed class ShaderForUI : Component
 {
     public EffectType MyEffectType;

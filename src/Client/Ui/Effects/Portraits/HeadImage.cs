@@ -57,7 +57,8 @@ public sealed class HeadImage : MeshEffect
 
         if (url.StartsWith("http://", StringComparison.OrdinalIgnoreCase) || url.StartsWith("https://", StringComparison.OrdinalIgnoreCase))
             HeadImageDownload.instance.GetImageFromUrl(url, doNotCache, OnDownload, ImageLoadFinished);
-        else if (url.StartsWith(BuiltInPrefix, StringComparison.OrdinalIgnoreCase) && int.TryParse(url[BuiltInPrefix.Length..], out int head))
+        else if (url.StartsWith(BuiltInPrefix, StringComparison.OrdinalIgnoreCase)
+            && int.TryParse(url[BuiltInPrefix.Length..], out int head))
             ShowBuiltIn(head, isRound: true);
         else
             ShowBuiltIn(UnknownHead, isRound: false);

@@ -66,7 +66,8 @@ public sealed class ImageThumbHolder : RawImage
 
     private static Texture? FromBlocks(int width, int height, ReadOnlySpan<byte> blocks)
     {
-        if (width is < 1 or > Texture.MaxSize || height is < 1 or > Texture.MaxSize || blocks.Length < Blocks(width) * Blocks(height) * BlockBytes)
+        if (width is < 1 or > Texture.MaxSize || height is < 1 or > Texture.MaxSize
+            || blocks.Length < Blocks(width) * Blocks(height) * BlockBytes)
             return null;
 
         var texture = new Texture(width, height, TextureFormat.Astc8x8);

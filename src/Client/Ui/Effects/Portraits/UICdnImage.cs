@@ -5,7 +5,9 @@ using Engine.Routines;
 using Engine.Scene;
 using Engine.UI;
 
-/// <summary>Shows a picture from the web on the image beside it, and hides the object when there is none. Only the last address reports.</summary>
+/// <summary>
+/// Shows a picture from the web on the image beside it, and hides the object when there is none. Only the last address reports.
+/// </summary>
 public sealed class UICdnImage : Component
 {
     private const float TimeoutSeconds = 10;

@@ -3,7 +3,9 @@ using Engine;
 using Engine.Scene;
 using Engine.UI;
 
-/// <summary>Tells the material of the image beside it how its sprite is sliced, for shaders that stretch the nine cells themselves.</summary>
+/// <summary>
+/// Tells the material of the image beside it how its sprite is sliced, for shaders that stretch the nine cells themselves.
+/// </summary>
 public sealed class LayerEffect : Component
 {
     private Image? imageMain;

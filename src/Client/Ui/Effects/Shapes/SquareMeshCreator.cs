@@ -56,7 +56,10 @@ public sealed class SquareMeshCreator : Component
                     AddTriangles(point);
             }
         }
-        return new Mesh { Positions = vertices.ToArray(), Indices = triangleNodes.ToArray(), Uv0 = uvs.ToArray(), Normals = normals.ToArray() };
+        return new Mesh
+        {
+            Positions = vertices.ToArray(), Indices = triangleNodes.ToArray(), Uv0 = uvs.ToArray(), Normals = normals.ToArray(),
+        };
     }
 
     private void AddVert(Vector2 point) => vertices.Add(((point - Cells / 2) * unitLength * ratio).To3D());

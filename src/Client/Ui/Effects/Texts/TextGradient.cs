@@ -3,7 +3,9 @@ using Engine;
 using Engine.Graphics;
 using Engine.UI;
 
-/// <summary>Runs a gradient across every glyph of the text beside it, cutting the glyph into strips at the keys. Add it after an outline.</summary>
+/// <summary>
+/// Runs a gradient across every glyph of the text beside it, cutting the glyph into strips at the keys. Add it after an outline.
+/// </summary>
 public sealed class TextGradient : MeshEffect
 {
     private const int CornersOfGlyph = 6;
