@@ -154,7 +154,6 @@ public sealed class LobbyTests : GameTest
     }
 
     [Theory]
-    [InlineData("Market", "The lamp of “Market” is not lit yet", "琥珀渡 1-1")]
     [InlineData("Heroes", "Raise Jin Yu", "将烬羽升至")]
     [InlineData("Backpack", "Long-life Peach", "三千年一熟")]
     [InlineData("Notices", "The moon is lit", "月亮已经点上")]

@@ -20,7 +20,11 @@ public sealed class PlayerTests : GameServerTest
             if (request == null || request == typeof(TestReq))
                 continue;
             client.Send(command, []);
-            (uint answeredCommand, _, IMessage answer) = client.Receive();
+
+            // What a request changes is pushed before its answer.
+            (uint answeredCommand, uint seq, IMessage answer) = client.Receive();
+            while (seq == 0)
+                (answeredCommand, seq, answer) = client.Receive();
             Assert.Equal(command, answeredCommand);
             answered++;
             if (Convert.ToInt64(MessageType.Of(answer.GetType()).FindMember("Ret")?.GetValue(answer)) != 0)

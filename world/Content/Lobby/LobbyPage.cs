@@ -5,11 +5,6 @@ namespace Velquin.Content.Lobby;
 /// <summary>The lobby: the party on the road, the player's card and purse above, and the entries all around.</summary>
 internal static class LobbyPage
 {
-    /// <summary>Entries without a window are drawn dark. To light one, give it the id of its window.</summary>
-    private const string Later = "";
-
-    private static readonly Color Unlit = Color.FromRgb(0x8494B8);
-
     [Template(WinID.UILobbyMain)]
     private static void Page(RectTransform page)
     {
@@ -33,7 +28,7 @@ internal static class LobbyPage
         (veil.Alpha, veil.TakesPointers) = (0, false);
         var purse = page.Child("Purse").At(834, 0, 500, 70).Pin(Anchor.UpperRight);
         page.Part<RectTransform>("Scenery/Scene/Stage").EndlessFight(spoils.Chest(Purse(purse)));
-        var tabs = page.Child("Tabs").At(397, 658, 636, 92).Pin(Anchor.LowerCenter).With(Tabs);
+        var tabs = page.Child("Tabs").At(397, 658, 530, 92).Pin(Anchor.LowerCenter).With(Tabs);
         tabs.DrivenBy(new TabBarPart { ferry = tabs.Part<Button>("Ferry"), veil = veil, blur = veil.Blurred().Shown(false).Owner, purse = purse.Owner });
         march.DrivenBy(new CampaignPart { march = march, guild = tabs.Part<Button>("Guild"), road = road });
 
@@ -98,19 +93,16 @@ internal static class LobbyPage
 
     private static void Signs(RectTransform page)
     {
-        Sign("Tasks", "scroll", Anchor.UpperLeft, 52, 170, Later);
-        Sign("Ranks", "trophy", Anchor.UpperLeft, 52, 272, Later);
-        Sign("Notices", "mail", Anchor.UpperRight, -52, 130, LobbyModule.NoticesId).Hinting(NEW_MSG_HINT_TYPE.Mail);
-        Sign("TeaHouse", "chat", Anchor.UpperRight, -52, 232, LobbyModule.ChatId);
+        Sign("Notices", "mail", 130, LobbyModule.NoticesId).Hinting(NEW_MSG_HINT_TYPE.Mail);
+        Sign("TeaHouse", "chat", 232, LobbyModule.ChatId);
 
-        // A sign that leads somewhere has its lamp lit, and swings on its cord.
-        Button Sign(string name, string icon, Anchor corner, float x, float y, string window)
+        // A sign has its lamp lit, and swings on its cord.
+        Button Sign(string name, string icon, float y, string window)
         {
-            var hook = page.Child("Hook").Sized(0, 0).On(corner, x, y - 45);
-            if (window != Later)
-                hook.Swaying(3, 3.2f, phase: y / 300).Glow("Light", Palette.Lamp.WithAlpha(0.4f)).Sized(150, 150).Around(0, 45);
+            var hook = page.Child("Hook").Sized(0, 0).On(Anchor.UpperRight, -52, y - 45);
+            hook.Swaying(3, 3.2f, phase: y / 300).Glow("Light", Palette.Lamp.WithAlpha(0.4f)).Sized(150, 150).Around(0, 45);
             hook.Stripe("Cord", Palette.Brass).At(-1, 0, 2, 14);
-            return hook.Sign(name, icon, $"@Lobby.{name}").Around(0, 45).Leading(window, $"Lobby.{name}");
+            return hook.Sign(name, icon, $"@Lobby.{name}").Around(0, 45).Leading(window);
         }
     }
 
@@ -122,7 +114,6 @@ internal static class LobbyPage
         Tab("Ferry", "campaign").Part<Image>("Chosen").Shown(true);
         Tab("Dungeon", "dungeon").Leading(DungeonModule.WindowId, "Lobby.Dungeon").Get<LobbyEntry>()!.module = "Dungeon";
         Tab("Guild", "banner");
-        Tab("Market", "market").Leading(Later, "Lobby.Market");
 
         Button Tab(string name, string icon)
         {
@@ -168,19 +159,7 @@ internal static class LobbyPage
     private static Button Leading(this Button button, string window, string title = "")
     {
         button.Add<LobbyEntry>().With(entry => (entry.window, entry.title) = (window, title));
-        if (window != Later)
-        {
-            Refer.Asset(window);
-            return button;
-        }
-
-        foreach (var graphic in button.GetAllBelow<Graphic>(inactive: true))
-        {
-            if (graphic is Text)
-                graphic.Color = button.OnColor = Palette.Mute;
-            else if (graphic.Name == "Icon")
-                graphic.Color = Unlit;
-        }
+        Refer.Asset(window);
         return button;
     }
 

@@ -1,9 +1,9 @@
 using System.Collections;
 
-/// <summary>A button of the lobby: it opens its window, or says that there is none yet.</summary>
+/// <summary>A button of the lobby that opens a window.</summary>
 public sealed class LobbyEntry : ScriptComponent
 {
-    /// <summary>The window's id; empty while its screen is still to come.</summary>
+    /// <summary>The window's id.</summary>
     public string window = "";
 
     /// <summary>The text key of the entry's name.</summary>
@@ -18,11 +18,10 @@ public sealed class LobbyEntry : ScriptComponent
 
     private void Enter()
     {
-        if (window == "")
-            Words.Tip("Lobby.Later", Language.GetText(title));
-        else if (_isLoading || UIManagerNew.Instance.IsWinOpened(window))
+        if (_isLoading || UIManagerNew.Instance.IsWinOpened(window))
             return;
-        else if (module == "")
+
+        if (module == "")
             UIManager.OpenWinDirectly(window);
         else
             RunRoutine(EnterModule());
