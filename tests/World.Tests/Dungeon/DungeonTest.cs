@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Scene;
+using Pbdef;
 
 namespace World.Tests;
 
@@ -24,6 +25,8 @@ public abstract class DungeonTest : GameTest
 
     protected static DungeonTile Thing(string kind, int number = 0) => Things.Where(tile => tile.StringTag == $"{kind};").ElementAt(number);
 
+    protected static long Coins() => (long)glib.G.S.DataSystem.Get(UserData.sItemTypeToDataCenterKeyMap[ITEM_TYPE.Gold])!;
+
     protected void EnterDungeon()
     {
         Click("Dungeon");
@@ -42,6 +45,15 @@ public abstract class DungeonTest : GameTest
         Click("Back");
         Click("Leave");
         Await(() => !IsOpen(Dungeon));
+    }
+
+    /// <summary>Clicks the first of these controls that can be reached, and answers whether there was one.</summary>
+    protected static bool ClickFirstOf(params string[] names)
+    {
+        if (names.Select(Reachable).FirstOrDefault(point => point != null) is not { } control)
+            return false;
+        ClickAt(control);
+        return true;
     }
 
     protected static void Tap(CellPos cell)

@@ -153,8 +153,6 @@ public sealed class FloorTests : DungeonTest
         Assert.Equal(Thing("start").Pos, Walker);
     }
 
-    private static long Coins() => (long)glib.G.S.DataSystem.Get(UserData.sItemTypeToDataCenterKeyMap[ITEM_TYPE.Gold])!;
-
     private static string Snapshot() => string.Join('\n',
         Walker,
         string.Join(' ', Things.Select(thing => $"{thing.StringTag}{thing.Pos}={thing.CurrentState}")),

@@ -13,11 +13,15 @@ public sealed class RequestRouter
 
     private readonly GameServer _server;
     private readonly Dictionary<Type, Route> _routes = [];
+    private Action? _sendLateAnswer;
 
     internal RequestRouter(GameServer server) => _server = server;
 
     /// <summary>Every request that could be read, after it was served or ignored; on a worker thread, under the server's lock.</summary>
     public event Action<Call>? Received;
+
+    /// <summary>Decides what goes wrong with each request; on a worker thread, under the server's lock.</summary>
+    public Func<IMessage, Mishap>? Mishaps { get; set; }
 
     /// <summary>Sets the handler of a request, in place of the one it had. The handler returns the answer, or null for none.</summary>
     public void Handle<TRequest>(Func<Call, TRequest, IMessage?> handler, Access access = Access.Player) where TRequest : IMessage
@@ -36,14 +40,33 @@ public sealed class RequestRouter
 
         var call = new Call(link, packet, MessageType.Of(type).Create(), _server.Options.Clock.GetUtcNow());
         bool isReadable = TryRead(call.Request, packet.Body);
-        if (link.Port.Misbehaviour.DropOnRequest)
+        _sendLateAnswer?.Invoke();
+        _sendLateAnswer = null;
+
+        Mishap mishap = MishapOf(call);
+        IMessage? answer = mishap switch
+        {
+            Mishap.Dropped or Mishap.LinkLost => null,
+            Mishap.Refused => call.Refuse(ErrorCode.ESystemError),
+            _ => isReadable ? Answer(call) : call.Refuse(ErrorCode.EProtoUnmarshalErr),
+        };
+        if (mishap == Mishap.LinkLost)
             link.Close();
-        else if (!link.Port.Misbehaviour.Silent && (isReadable ? Answer(call) : call.Refuse(ErrorCode.EProtoUnmarshalErr)) is { } answer)
+        else if (answer != null && mishap == Mishap.Late)
+            _sendLateAnswer = () => link.Send(packet.Command, packet.Sequence, answer);
+        else if (answer != null && mishap != Mishap.Unanswered)
             link.Send(packet.Command, packet.Sequence, answer);
 
         if (isReadable)
             Received?.Invoke(call);
     }
+
+    private Mishap MishapOf(Call call) => call.Port.Misbehaviour switch
+    {
+        { DropOnRequest: true } => Mishap.LinkLost,
+        { Silent: true } => Mishap.Dropped,
+        _ => Mishaps?.Invoke(call.Request) ?? Mishap.None,
+    };
 
     private IMessage? Answer(Call call)
     {

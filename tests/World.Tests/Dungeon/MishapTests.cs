@@ -1,0 +1,116 @@
+using Engine.Platform;
+using Engine.Scene;
+using Pbdef;
+using Velquin.Server;
+
+namespace World.Tests;
+
+/// <summary>Damaged files, failing scripts and unlucky moments: the player is told, loses nothing and is never locked out.</summary>
+public sealed class MishapTests : DungeonTest
+{
+    private const string Navigation = "TileMaps/1.bytes";
+
+    private static string Template => $"AssetBundles/{Path.GetFileName(Directory.GetDirectories(Path.Combine(App.PackagePath, "AssetBundles"))[0])}/dungeon/floor1";
+
+    [Theory]
+    [InlineData(true, true)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    [InlineData(false, false)]
+    public void A_floor_whose_file_is_missing_or_cut_short_is_told_and_keeps_its_progress(bool isTemplate, bool isMissing)
+    {
+        string package = CopyPackage(), file = Path.Combine(package, isTemplate ? Template : Navigation);
+        byte[] whole = File.ReadAllBytes(file);
+        ReachLobby();
+        EnterDungeon();
+        Use("lamp", 2);
+
+        Launch(() => App.PackagePath = package);
+        Enter();
+        File.Delete(file);
+        if (!isMissing)
+            File.WriteAllBytes(file, whole[..101]);
+        Click("Dungeon");
+        AwaitWords("cannot be read");
+        Click("Ok");
+        Await(() => !IsOpen(Dungeon));
+        ExpectError("cannot be played");
+        TakeErrors("");
+
+        File.WriteAllBytes(file, whole);
+        EnterDungeon();
+        Assert.Equal(1, Thing("lamp", 2).CurrentState);
+    }
+
+    [Fact]
+    public void The_map_takes_taps_after_a_script_function_has_thrown()
+    {
+        ReachLobby();
+        EnterDungeon();
+        Map.RegisterRtFunction("CountGoals", (_, _, _) => throw new InvalidOperationException("out of order"));
+        Use("chest", 1);
+        Use("lamp", 2);
+
+        Assert.Equal(2, TakeErrors("out of order"));
+        Assert.Equal(1, Thing("lamp", 2).CurrentState);
+    }
+
+    [Fact]
+    public void A_last_record_that_gets_through_while_the_floor_opens_again_is_not_lost()
+    {
+        ReachLobby();
+        EnterDungeon();
+        World.Server.Requests.Mishaps = request => request is UserDungeonClientExtraDataChangeReq ? Mishap.Refused : Mishap.None;
+        Use("lamp", 2);
+        LeaveDungeon();
+        Await(() => !SceneObject.FindAll<DungeonMapController>().Any());
+        Click("Dungeon");
+        Await(() => SceneObject.FindAll<DungeonMapController>().Any());
+
+        World.Server.Requests.Mishaps = null;
+        Step(1, seconds: 5);
+        AwaitFloor();
+        Assert.Equal(1, Thing("lamp", 2).CurrentState);
+    }
+
+    [Fact]
+    public void A_floor_that_the_server_will_not_begin_anew_stays_as_it_was()
+    {
+        ReachLobby();
+        EnterDungeon();
+        World.Server.Requests.Mishaps = request =>
+            request is UserDungeonClientExtraDataChangeReq or UserDungeonDoResetReq ? Mishap.Refused : Mishap.None;
+        Use("lamp", 2);
+        Click("Back");
+        Click("BeginAnew");
+        Pass(2, Frame);
+        World.Server.Requests.Mishaps = request => request is UserDungeonDoResetReq ? Mishap.Refused : Mishap.None;
+        Await(() => !IsOpen(Dungeon));
+
+        EnterDungeon();
+        Assert.Equal(1, Thing("lamp", 2).CurrentState);
+    }
+
+    [Theory]
+    [InlineData("monster")]
+    [InlineData("keeper")]
+    public void Asking_for_the_way_back_on_the_last_steps_to_a_thing_locks_nobody_out(string kind)
+    {
+        ReachLobby();
+        EnterDungeon();
+        CellPos thing = Thing(kind).Pos;
+        Map.NavigateRoleToCell(thing, null);
+        Click("Back");
+        Await(() => Grid.IsNeighbor(Walker.x, Walker.y, thing.x, thing.y));
+        Pass(3, Frame);
+
+        Await(() =>
+        {
+            ClickFirstOf("Leave", "Onward", "Skip");
+            return Reachable("Dungeon") != null;
+        }, "the lobby has not come back");
+        Pass(1, Frame);
+        Assert.Null(Reachable("Skip"));
+        EnterDungeon();
+    }
+}

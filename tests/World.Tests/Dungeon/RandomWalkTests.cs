@@ -1,0 +1,198 @@
+using Engine.Scene;
+using Pbdef;
+using Protocol;
+using Velquin.Server;
+
+namespace World.Tests;
+
+/// <summary>
+/// A restless player gets through both floors: he taps at random, leaves and is killed at any moment, and every other batch of his
+/// progress meets a mishap. VELQUIN_WALKS sets the number of walks.
+/// </summary>
+public sealed class RandomWalkTests : DungeonTest
+{
+    private const int MostTurns = 2_000;
+    private const long CoinsInChests = 23_000;
+
+    private static readonly string[] Spots = ["chest;", "monster;", "shrine;", "spring;"];
+    private static readonly string[] Tasks = [.. Spots, "lamp;", "millstone;", "lever;", "crossbow;"];
+    private static readonly string[] Carriers = ["raft;", "crane;"];
+
+    /// <summary>The controls that lead out of whatever lies over the map.</summary>
+    private static readonly string[] WaysOn = ["Onward", "Answer1", "Skip", "Charm2", "Ok"];
+
+    private readonly Lock _gate = new();
+    private readonly HashSet<CellPos> _savedClearings = [];
+    private Random _random = new();
+    private CellPos? _savedWalker;
+    private bool _isBeingKilled;
+
+    public static TheoryData<int> Seeds => [.. Enumerable.Range(1, int.Parse(Environment.GetEnvironmentVariable("VELQUIN_WALKS") ?? "1"))];
+
+    private static UIWin? DungeonWindow => UIManagerNew.Instance.GetWinInstance(Dungeon);
+
+    [Theory]
+    [MemberData(nameof(Seeds))]
+    public void Nothing_is_lost_and_both_floors_can_be_finished(int seed)
+    {
+        _random = new Random(seed);
+        var fate = new Random(-seed);
+        ReachLobby();
+        long coins = Coins();
+        World.Server.Requests.Mishaps = request => MishapOf(request, fate);
+        ComeBack();
+
+        for (int turn = 0; !Words.Contains("found the way out"); turn++)
+        {
+            Assert.True(turn < MostTurns, $"The walker is stuck on {Walker}. The screen says:\n{Words}");
+            TakeTurn();
+            Step(_random.Next(1, 25), Frame);
+        }
+
+        Assert.Equal(coins + CoinsInChests, Coins());
+        TakeErrors("Connection");
+    }
+
+    private static bool IsWanted(DungeonTile thing) => Tasks.Contains(thing.StringTag) && thing.CurrentState == 0;
+
+    /// <summary>The next cell to tap on the way to a thing; none if no way leads there.</summary>
+    private static CellPos? Toward(DungeonTile thing)
+    {
+        if (Grid.IsNeighbor(Walker.x, Walker.y, thing.Pos.x, thing.Pos.y))
+            return thing.Pos;
+
+        List<CellPos> way = Grid.FindPath(Walker.x, Walker.y, thing.Pos.x, thing.Pos.y, ignoreRoot: true);
+        return way.Count > 1 && Grid.IsPathReachable(way, thing.Pos.x, thing.Pos.y, 1) ? way[Math.Min(2, way.Count - 1)] : null;
+    }
+
+    private static CellPos? NextMove()
+    {
+        DungeonTile[] wanted = [.. Things.Where(IsWanted)];
+        IEnumerable<DungeonTile> goals = wanted.Length == 0 ? [Thing("portal")] : wanted;
+        return goals.Concat(Things.Where(thing => Carriers.Contains(thing.StringTag))).Select(Toward).FirstOrDefault(cell => cell != null);
+    }
+
+    /// <summary>What the map shows, a fact a line.</summary>
+    private static List<(CellPos Cell, string Fact)> Facts() =>
+    [
+        (Walker, "walker"),
+        (default(CellPos), $"opened={Map.GetIntValue("Opened")}"),
+        .. Things.Where(thing => !thing.__removed).Select(thing => (thing.Pos, $"{thing.StringTag}{thing.CurrentState}")),
+        .. Map.EventExecContext.WarFogManager.GetWarFogClearedCells().Select(cell => (cell, "clear")),
+        .. Grid.GetCurrentWalkableTiles().Select(cell => (cell, "walkable")),
+    ];
+
+    /// <summary>Things whose work was cut short: the server may have settled a spot, and a crossbow is loaded again.</summary>
+    private static CellPos[] Unsettled() =>
+    [
+        .. from thing in Things
+           where !Map.ClickEnabled && (thing.StringTag == "crossbow;" || Spots.Contains(thing.StringTag))
+           where Grid.IsNeighbor(Walker.x, Walker.y, thing.Pos.x, thing.Pos.y)
+           select thing.Pos,
+    ];
+
+    private Mishap MishapOf(IMessage request, Random fate)
+    {
+        lock (_gate)
+        {
+            if (request is UserDungeonCommonSplotReq)
+                ForgetFloor();
+            if (request is not UserDungeonClientExtraDataChangeReq { ExtraData: { } batch })
+                return Mishap.None;
+
+            Mishap[] all = Enum.GetValues<Mishap>();
+            Mishap mishap = _isBeingKilled ? Mishap.Dropped : fate.Next(2) == 0 ? Mishap.None : all[fate.Next(all.Length)];
+            if (mishap is Mishap.None or Mishap.Late or Mishap.Unanswered)
+            {
+                _savedClearings.UnionWith(batch.WarFogChange.Keys.Select(DungeonMapUtil.ConvertIntToCoord));
+                _savedWalker = batch.ClientSend ? DungeonMapUtil.ConvertIntToCoord(batch.RolePos) : _savedWalker;
+            }
+            return mishap;
+        }
+    }
+
+    private void ForgetFloor()
+    {
+        _savedClearings.Clear();
+        _savedWalker = null;
+    }
+
+    private void TakeTurn()
+    {
+        bool isOnFloor = SceneObject.FindAll<DungeonMapController>() is [{ SortingOrderScript: not null }] && Grid.TileMapInitialized;
+        int whim = _random.Next(100);
+        if (isOnFloor && whim < 1)
+            Kill();
+        else if (ClickFirstOf(WaysOn) || !isOnFloor || Reachable("Back") == null)
+            return;
+        else if (whim < 7 && Things.Any(IsWanted))
+            Leave();
+        else if (whim < 30)
+            Stray();
+        else if (NextMove() is { } cell)
+            Tap(cell);
+    }
+
+    private void Stray()
+    {
+        var cell = new CellPos(Walker.x + _random.Next(-2, 3), Walker.y + _random.Next(-2, 3));
+        if (Math.Abs(cell.x - Thing("portal").Pos.x) + Math.Abs(cell.y - Thing("portal").Pos.y) > 1)
+            Tap(cell);
+    }
+
+    private void Leave()
+    {
+        List<(CellPos Cell, string Fact)> left = [];
+        CellPos[] unsettled = [];
+        DungeonWindow!.onClose += () =>
+        {
+            left = Facts();
+            unsettled = Unsettled();
+        };
+        Await(() =>
+        {
+            ClickFirstOf(["Leave", .. WaysOn, "Back"]);
+            return !IsOpen(Dungeon);
+        }, "the dungeon cannot be left");
+        Step(_random.Next(30), Frame);
+
+        var found = ComeBack();
+        var changes = left.Except(found).Select(fact => (fact.Cell, $"lost: {fact.Fact}"))
+            .Concat(found.Except(left).Select(fact => (fact.Cell, $"new: {fact.Fact}")));
+        Assert.Equal("", string.Join('\n', changes.Where(change => !unsettled.Contains(change.Cell))));
+    }
+
+    private void Kill()
+    {
+        lock (_gate)
+            _isBeingKilled = true;
+        Launch();
+        Enter();
+        var found = ComeBack();
+        lock (_gate)
+        {
+            _isBeingKilled = false;
+            Assert.Empty(_savedClearings.Select(cell => (cell, "clear")).Except(found));
+            Assert.Equal(_savedWalker ?? Thing("start").Pos, Walker);
+        }
+    }
+
+    /// <summary>Enters the dungeon, and answers what the map shows as it opens.</summary>
+    private List<(CellPos Cell, string Fact)> ComeBack()
+    {
+        // Stepped runs wait for the answers that the server owes, and some of these never come.
+        AwaitedAnswers.Patience = TimeSpan.FromMilliseconds(100);
+        List<(CellPos Cell, string Fact)>? found = null;
+        Await(() =>
+        {
+            ClickFirstOf(WaysOn);
+            return Reachable("Dungeon") != null;
+        }, "the lobby has not come back");
+        Await(() => !SceneObject.FindAll<DungeonMapController>().Any());
+        Click("Dungeon");
+        Await(() => SceneObject.FindAll<DungeonMapController>().Any());
+        Map.OnMapInitComplete.Add(() => found = Facts());
+        Await(() => found != null, "the floor has not opened");
+        return found!;
+    }
+}
