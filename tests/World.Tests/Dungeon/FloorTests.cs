@@ -1,6 +1,5 @@
 using Engine.Scene;
 using Pbdef;
-using Velquin.Server;
 
 namespace World.Tests;
 
@@ -59,36 +58,6 @@ public sealed class FloorTests : DungeonTest
 
         EnterDungeon();
         AwaitWords("First floor");
-    }
-
-    [Theory]
-    [InlineData(1, false)]
-    [InlineData(2, true)]
-    public void Coming_back_after_random_taps_shows_the_floor_as_it_was_left(int seed, bool losesLink)
-    {
-        var random = new Random(seed);
-        ReachLobby();
-        EnterDungeon();
-        Use("lamp", 2);
-        Fight(Thing("monster"));
-        Use("raft");
-        Use("millstone");
-        for (int visit = 0; visit < 3; visit++)
-        {
-            World.Server.Game.Misbehaviour = new Misbehaviour { DropOnRequest = losesLink && visit == 1 };
-            for (int tap = 0; tap < 8; tap++)
-            {
-                Tap(new CellPos(Walker.x + random.Next(-2, 3), Walker.y + random.Next(-2, 3)));
-                Step(random.Next(20), Frame);
-                World.Server.Game.Misbehaviour = default;
-            }
-            Settle();
-            string left = Snapshot();
-            LeaveDungeon();
-
-            EnterDungeon();
-            Assert.Equal(left, Snapshot());
-        }
     }
 
     [Fact]

@@ -8,10 +8,6 @@ namespace World.Tests;
 /// <summary>Damaged files, failing scripts and unlucky moments: the player is told, loses nothing and is never locked out.</summary>
 public sealed class MishapTests : DungeonTest
 {
-    private const string Navigation = "TileMaps/1.bytes";
-
-    private static string Template => $"AssetBundles/{Path.GetFileName(Directory.GetDirectories(Path.Combine(App.PackagePath, "AssetBundles"))[0])}/dungeon/floor1";
-
     [Theory]
     [InlineData(true, true)]
     [InlineData(true, false)]
@@ -19,7 +15,8 @@ public sealed class MishapTests : DungeonTest
     [InlineData(false, false)]
     public void A_floor_whose_file_is_missing_or_cut_short_is_told_and_keeps_its_progress(bool isTemplate, bool isMissing)
     {
-        string package = CopyPackage(), file = Path.Combine(package, isTemplate ? Template : Navigation);
+        string package = CopyPackage();
+        string file = Directory.GetFiles(package, isTemplate ? "floor1" : "1.bytes", SearchOption.AllDirectories).Single();
         byte[] whole = File.ReadAllBytes(file);
         ReachLobby();
         EnterDungeon();
@@ -56,6 +53,23 @@ public sealed class MishapTests : DungeonTest
     }
 
     [Fact]
+    public void A_chest_whose_answer_is_lost_frees_the_map_again_and_pays_once()
+    {
+        ReachLobby();
+        EnterDungeon();
+        long coins = Coins();
+        AwaitedAnswers.Patience = TimeSpan.FromMilliseconds(200);
+        World.Server.Requests.Mishaps = request => request is UserDungeonSplotTakeRewardReq ? Mishap.Unanswered : Mishap.None;
+        Use("chest", 1);
+        Assert.Equal(0, Thing("chest", 1).CurrentState);
+
+        World.Server.Requests.Mishaps = null;
+        Use("chest", 1);
+        Assert.Equal(1, Thing("chest", 1).CurrentState);
+        Assert.Equal(coins + 8_000, Coins());
+    }
+
+    [Fact]
     public void A_last_record_that_gets_through_while_the_floor_opens_again_is_not_lost()
     {
         ReachLobby();
@@ -64,13 +78,24 @@ public sealed class MishapTests : DungeonTest
         Use("lamp", 2);
         LeaveDungeon();
         Await(() => !SceneObject.FindAll<DungeonMapController>().Any());
-        Click("Dungeon");
-        Await(() => SceneObject.FindAll<DungeonMapController>().Any());
 
-        World.Server.Requests.Mishaps = null;
-        Step(1, seconds: 5);
+        // The detail is made before the record arrives, and both are answered together.
+        AwaitedAnswers.Patience = TimeSpan.FromMilliseconds(200);
+        bool isDescribed = false;
+        World.Server.Requests.Mishaps = request =>
+        {
+            isDescribed |= request is UserDungeonItemDetailReq;
+            return request switch
+            {
+                UserDungeonItemDetailReq => Mishap.Late,
+                UserDungeonClientExtraDataChangeReq when !isDescribed => Mishap.Refused,
+                _ => Mishap.None,
+            };
+        };
+        Click("Dungeon");
         AwaitFloor();
         Assert.Equal(1, Thing("lamp", 2).CurrentState);
+        TakeErrors("ErrorCode");
     }
 
     [Fact]
@@ -89,18 +114,19 @@ public sealed class MishapTests : DungeonTest
 
         EnterDungeon();
         Assert.Equal(1, Thing("lamp", 2).CurrentState);
+        TakeErrors("ErrorCode");
     }
 
     [Theory]
     [InlineData("monster")]
     [InlineData("keeper")]
-    public void Asking_for_the_way_back_on_the_last_steps_to_a_thing_locks_nobody_out(string kind)
+    public void A_battle_or_dialogue_that_opens_while_the_way_back_is_offered_locks_nobody_out(string kind)
     {
         ReachLobby();
         EnterDungeon();
         CellPos thing = Thing(kind).Pos;
-        Map.NavigateRoleToCell(thing, null);
         Click("Back");
+        Map.NavigateRoleToCell(thing, null);
         Await(() => Grid.IsNeighbor(Walker.x, Walker.y, thing.x, thing.y));
         Pass(3, Frame);
 

@@ -1,3 +1,5 @@
+using System.Numerics;
+using Engine.Input;
 using Engine.Scene;
 using Pbdef;
 using Protocol;
@@ -7,11 +9,11 @@ namespace World.Tests;
 
 /// <summary>
 /// A restless player gets through both floors: he taps at random, leaves and is killed at any moment, and every other batch of his
-/// progress meets a mishap. VELQUIN_WALKS sets the number of walks.
+/// progress meets a mishap. VELQUIN_WALKS names other seeds, separated by spaces.
 /// </summary>
 public sealed class RandomWalkTests : DungeonTest
 {
-    private const int MostTurns = 2_000;
+    private const int MostTurns = 2_000, MostTries = 6;
     private const long CoinsInChests = 23_000;
 
     private static readonly string[] Spots = ["chest;", "monster;", "shrine;", "spring;"];
@@ -23,11 +25,12 @@ public sealed class RandomWalkTests : DungeonTest
 
     private readonly Lock _gate = new();
     private readonly HashSet<CellPos> _savedClearings = [];
+    private readonly List<string> _requests = [];
     private Random _random = new();
     private CellPos? _savedWalker;
     private bool _isBeingKilled;
 
-    public static TheoryData<int> Seeds => [.. Enumerable.Range(1, int.Parse(Environment.GetEnvironmentVariable("VELQUIN_WALKS") ?? "1"))];
+    public static TheoryData<int> Seeds => [.. (Environment.GetEnvironmentVariable("VELQUIN_WALKS") ?? "5").Split(' ').Select(int.Parse)];
 
     private static UIWin? DungeonWindow => UIManagerNew.Instance.GetWinInstance(Dungeon);
 
@@ -44,13 +47,22 @@ public sealed class RandomWalkTests : DungeonTest
 
         for (int turn = 0; !Words.Contains("found the way out"); turn++)
         {
-            Assert.True(turn < MostTurns, $"The walker is stuck on {Walker}. The screen says:\n{Words}");
+            if (turn == MostTurns)
+                Assert.Fail($"The walker is stuck on {Walker}. The screen says:\n{Words}");
             TakeTurn();
             Step(_random.Next(1, 25), Frame);
+            TakeErrors("Connection");
+            TakeErrors("ErrorCode");
         }
 
         Assert.Equal(coins + CoinsInChests, Coins());
-        TakeErrors("Connection");
+    }
+
+    /// <summary>A click that lets no frame pass.</summary>
+    private static void Press(Vector2 point)
+    {
+        InputFeed.MouseDown(point);
+        InputFeed.MouseUp(point);
     }
 
     private static bool IsWanted(DungeonTile thing) => Tasks.Contains(thing.StringTag) && thing.CurrentState == 0;
@@ -95,6 +107,7 @@ public sealed class RandomWalkTests : DungeonTest
     {
         lock (_gate)
         {
+            _requests.Add(request.GetType().Name);
             if (request is UserDungeonCommonSplotReq)
                 ForgetFloor();
             if (request is not UserDungeonClientExtraDataChangeReq { ExtraData: { } batch })
@@ -102,6 +115,7 @@ public sealed class RandomWalkTests : DungeonTest
 
             Mishap[] all = Enum.GetValues<Mishap>();
             Mishap mishap = _isBeingKilled ? Mishap.Dropped : fate.Next(2) == 0 ? Mishap.None : all[fate.Next(all.Length)];
+            _requests[^1] = $"Batch {batch.SyncVersion} with the walker on {DungeonMapUtil.ConvertIntToCoord(batch.RolePos)}: {mishap}";
             if (mishap is Mishap.None or Mishap.Late or Mishap.Unanswered)
             {
                 _savedClearings.UnionWith(batch.WarFogChange.Keys.Select(DungeonMapUtil.ConvertIntToCoord));
@@ -109,6 +123,12 @@ public sealed class RandomWalkTests : DungeonTest
             }
             return mishap;
         }
+    }
+
+    private string[] LastRequests()
+    {
+        lock (_gate)
+            return [.. _requests.TakeLast(20)];
     }
 
     private void ForgetFloor()
@@ -121,7 +141,9 @@ public sealed class RandomWalkTests : DungeonTest
     {
         bool isOnFloor = SceneObject.FindAll<DungeonMapController>() is [{ SortingOrderScript: not null }] && Grid.TileMapInitialized;
         int whim = _random.Next(100);
-        if (isOnFloor && whim < 1)
+        if (!IsOpen(Dungeon))
+            ComeBack();
+        else if (isOnFloor && whim < 1)
             Kill();
         else if (ClickFirstOf(WaysOn) || !isOnFloor || Reachable("Back") == null)
             return;
@@ -142,12 +164,12 @@ public sealed class RandomWalkTests : DungeonTest
 
     private void Leave()
     {
-        List<(CellPos Cell, string Fact)> left = [];
-        CellPos[] unsettled = [];
+        List<(CellPos Cell, string Fact)>? left = null;
+        CellPos[]? unsettled = null;
         DungeonWindow!.onClose += () =>
         {
-            left = Facts();
-            unsettled = Unsettled();
+            left ??= Facts();
+            unsettled ??= Unsettled();
         };
         Await(() =>
         {
@@ -157,9 +179,10 @@ public sealed class RandomWalkTests : DungeonTest
         Step(_random.Next(30), Frame);
 
         var found = ComeBack();
-        var changes = left.Except(found).Select(fact => (fact.Cell, $"lost: {fact.Fact}"))
-            .Concat(found.Except(left).Select(fact => (fact.Cell, $"new: {fact.Fact}")));
-        Assert.Equal("", string.Join('\n', changes.Where(change => !unsettled.Contains(change.Cell))));
+        var changes = left!.Except(found).Select(fact => (fact.Cell, $"lost: {fact.Fact}"))
+            .Concat(found.Except(left!).Select(fact => (fact.Cell, $"new: {fact.Fact}")));
+        string report = string.Join(' ', changes.Where(change => !unsettled!.Contains(change.Cell)));
+        Assert.True(report == "", $"{report}\nThe server last saw:\n{string.Join('\n', LastRequests())}");
     }
 
     private void Kill()
@@ -183,16 +206,21 @@ public sealed class RandomWalkTests : DungeonTest
         // Stepped runs wait for the answers that the server owes, and some of these never come.
         AwaitedAnswers.Patience = TimeSpan.FromMilliseconds(100);
         List<(CellPos Cell, string Fact)>? found = null;
-        Await(() =>
+
+        // A link that is lost on the way in leads back to the lobby.
+        for (int tries = 0; found == null; tries++)
         {
-            ClickFirstOf(WaysOn);
-            return Reachable("Dungeon") != null;
-        }, "the lobby has not come back");
-        Await(() => !SceneObject.FindAll<DungeonMapController>().Any());
-        Click("Dungeon");
-        Await(() => SceneObject.FindAll<DungeonMapController>().Any());
-        Map.OnMapInitComplete.Add(() => found = Facts());
-        Await(() => found != null, "the floor has not opened");
-        return found!;
+            Assert.True(tries < MostTries, "The floor does not open.");
+            Await(() => !ClickFirstOf(WaysOn) && Reachable("Dungeon") != null, "the lobby has not come back");
+            Press(Reachable("Dungeon")!.Value);
+            Await(() => IsOpen(Dungeon));
+            Await(() =>
+            {
+                foreach (DungeonMapController map in SceneObject.FindAll<DungeonMapController>())
+                    map.OnMapInitComplete.Add(() => found ??= Facts());
+                return found != null || !IsOpen(Dungeon);
+            }, "the floor has not opened");
+        }
+        return found;
     }
 }

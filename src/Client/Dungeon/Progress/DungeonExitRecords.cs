@@ -16,11 +16,20 @@ public static class DungeonExitRecords
     /// <summary>Call this before asking the server to begin a map anew, or the old progress may come back.</summary>
     public static void Forget(uint mapId) => Take(Global.userData.Uid, mapId);
 
+    /// <summary>The same for a request that may fail: the result sends the record after all.</summary>
+    public static Action Withhold(uint mapId)
+    {
+        ulong player = Global.userData.Uid;
+        return Take(player, mapId) is { } record ? () => Send(player, mapId, record) : () => { };
+    }
+
+    internal static UserDungeonClientExtraData? Peek(ulong player, uint mapId) => Pending.GetValueOrDefault((player, mapId)).Record;
+
     internal static void Send(ulong player, uint mapId, UserDungeonClientExtraData record)
     {
         Take(player, mapId);
         var message = new UserDungeonClientExtraDataChangeReq { Itemid = mapId, ExtraData = record, Sync = true, IsFullData = true };
-        var request = new ProgressRequest(message, answer => ProgressRequest.IsAccepted(answer) && Pending.Remove((player, mapId)))
+        var request = new ProgressRequest(message, answer => IsFinal(answer) && Pending.Remove((player, mapId)))
         {
             // It must never be saved for whoever logs in next.
             IsWanted = () => Global.userData.Uid == player,
@@ -38,4 +47,8 @@ public static class DungeonExitRecords
         pending.Request.Cancel();
         return pending.Record;
     }
+
+    // The record of a map that the player has finished must not come back on his next visit.
+    private static bool IsFinal(UserDungeonClientExtraDataChangeRsp? answer) =>
+        ProgressRequest.IsAccepted(answer) || answer is { Ret: (int)ErrorCode.EUserdungeonItemNil };
 }

@@ -19,6 +19,7 @@ public sealed class DungeonMapClientExtraDataChangeManager : IDungeonMapClientEx
     /// <summary>The server's record with every queued delta. It is the very object that the map's detail carries.</summary>
     private UserDungeonClientExtraData _fullData = new();
     private UserDungeonClientExtraData _additionalData = new();
+    private UserDungeonClientExtraData? _unsavedAtLoad;
     private ulong _player;
     private uint _mapId;
     private bool _destroyed;
@@ -39,7 +40,7 @@ public sealed class DungeonMapClientExtraDataChangeManager : IDungeonMapClientEx
         _fullData = fullData ?? new UserDungeonClientExtraData();
         _currentVersion = _fullData.SyncVersion;
         _currentAckVersion = _fullData.SyncVersion;
-        if (DungeonExitRecords.Take(_player, mapId) is { } unsaved)
+        if ((DungeonExitRecords.Take(_player, mapId) ?? _unsavedAtLoad) is { } unsaved)
         {
             SyncExtraToExtra(unsaved, _additionalData);
             SyncChangeToServer(sync: true);
@@ -215,6 +216,9 @@ public sealed class DungeonMapClientExtraDataChangeManager : IDungeonMapClientEx
 
     internal static UserDungeonClientExtraDataNavMapChange? FindExtraNavMap(UserDungeonClientExtraData data, string navLayerName) =>
         data.ExtraNavMapChanges.FirstOrDefault(layer => layer.NavMapName == navLayerName);
+
+    /// <summary>The last visit's record may get through while the map loads, too late for the detail that the map starts from.</summary>
+    internal void NoteUnsavedRecord(uint mapId) => _unsavedAtLoad = DungeonExitRecords.Peek(Global.userData.Uid, mapId);
 
     /// <summary>
     /// Puts off the sending of a full delta until the result is disposed, so that a batch does not end between changes that belong

@@ -180,13 +180,13 @@ public sealed class DungeonNpcEntity : Component
 
         if (_currentMarchingPathList is [var entered, ..])
         {
+            // A batch that ended within the step would leave a wall behind.
+            using IDisposable? batch = (context.ExtraDataManager as DungeonMapClientExtraDataChangeManager)?.HoldBatch();
             _currentMarchingPathList.RemoveAt(0);
             CellPos left = tile.Pos;
             bool isPassable = _tileMap?.IsWalkable(left) == true;
             context.MapManager.MoveTile(tile, entered, resetTransform: false);
             context.ExtraDataManager.PushPosShift(tile.SourcePos, entered);
-
-            // Freed first: a batch that ends between the two must not leave a wall behind.
             context.MapManager.ChangeNavLayerState("", left, walkable: true);
             context.MapManager.ChangeNavLayerState("", entered, isPassable);
             Guarded.Run(GetFieldObj(FIELD_KEY__TILE_POS_CHANGE_CALLBACK) as Action, this);

@@ -110,17 +110,16 @@ public sealed class DungeonWindow : LivePart
         {
             old.map.SaveProgressOnExit();
             EngineObject.DestroyNow(old.Owner);
-            DungeonExitRecords.Forget(_floorId);
-            Ask<TAnswer>(request, _ => onward());
+            Ask<TAnswer>(request, _ => onward(), onFailure: DungeonExitRecords.Withhold(_floorId));
         });
     }
 
-    private void Ask<TAnswer>(IMessage request, Action<TAnswer> onSuccess) where TAnswer : IMessage =>
+    private void Ask<TAnswer>(IMessage request, Action<TAnswer> onSuccess, Action? onFailure = null) where TAnswer : IMessage =>
         ServerRequests.Ask<TAnswer>(request, answer =>
         {
             if (!IsGone)
                 onSuccess(answer);
-        }, Leave);
+        }, onFailure + Leave);
 
     private void Leave()
     {
