@@ -39,7 +39,6 @@ internal sealed class BattleSubject : ISubject
         Race.PrintBar("median frame, times", Median(run => Slowest(run, 0.5)) / rest, 10);
         Race.PrintBar("slowest in a hundred, times", Median(run => Slowest(run, 0.99)) / rest, 60);
         Race.PrintBar("slowest of all, ms", Median(run => Slowest(run, 1)), 1000 / 60.0);
-        Race.PrintBar("working set, MB", Median(run => InBattle(run).Max(frame => frame.Megabytes)), 350);
 
         FrameCost[] battle = InBattle(Play(Sparring, frames: 5400)), quiet = [.. battle.Where(frame => !frame.Battle.IsEventful)];
         Console.WriteLine($"At normal speed, {battle.Length} frames, of which {quiet.Length} place, begin and end no event:");
