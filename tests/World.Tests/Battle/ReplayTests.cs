@@ -48,8 +48,12 @@ public sealed class ReplayTests : BattleTest
 
     private static void NoteEnding(object builder, object sequence)
     {
-        Endings.Add(Field!.ListWarriorCache.ToDictionary(
-            warrior => (warrior.GetGamerIndex(), warrior.GetGamerPos()), warrior => ((long)warrior.CurrentHp, warrior.IsAlive())));
+        // The turns of the lobby's own fight end here too.
+        if (((BattleTimelineBuilder)builder).timelineSceneObject!.Name == "__timeline__Fight")
+        {
+            Endings.Add(Field!.ListWarriorCache.ToDictionary(
+                warrior => (warrior.GetGamerIndex(), warrior.GetGamerPos()), warrior => ((long)warrior.CurrentHp, warrior.IsAlive())));
+        }
         Hotfixer.CallOriginMethod(Builder, Complete, builder, [sequence]);
     }
 
@@ -68,10 +72,10 @@ public sealed class ReplayTests : BattleTest
     {
         NormalBattleRecordData record = Records.Any(seed, Uid);
         bool isOwnAttack = record.GamerA!.GamerId == Uid;
-        Shown.Clear();
-        Endings.Clear();
         Serve(record);
         March(speed);
+        Shown.Clear();
+        Endings.Clear();
         if (skipsAfter is { } seconds)
         {
             Pass(seconds, Frame);
