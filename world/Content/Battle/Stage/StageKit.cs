@@ -17,15 +17,7 @@ internal static class StageKit
     {
         var text = parent.Label(name, content, new TextStyle(size, Color.White, Serif: serif)).Centered();
         text.Style = FontStyle.BoldItalic;
-
-        var gradient = text.Add<TextColorGradient>();
-        gradient.direction = TextColorGradient.ColorDirection.vertical;
-        gradient.color0 = Color.FromRgb(top);
-        gradient.color1 = Color.FromRgb(bottom);
-
-        var outline = text.Add<UITextOutline>();
-        outline._outlineColor = Palette.Ink;
-        outline._outlineWidth = size > 26 ? 3.5f : 2.5f;
+        text.Graded(Color.FromRgb(top), Color.FromRgb(bottom)).Edged(Palette.Ink, size > 26 ? 3.5f : 2.5f);
         return text;
     }
 
