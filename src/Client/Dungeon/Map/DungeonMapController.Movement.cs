@@ -274,8 +274,10 @@ public partial class DungeonMapController
             yield return Drift(animator, start, path, SecondsOr(evt.Float0, BulletStepSeconds), (step, share) =>
             {
                 bullet.Transform.LocalPosition = Between(step == 0 ? start : path[step - 1], path[step], share);
+
+                // A pan that is begun here takes its first step in the next frame, so it must not be killed before.
                 if (step > 0)
-                    _dungeonMapCamera.LoopAtPositionOnce(bullet.Transform.LocalPosition, animate: true, killLast: true);
+                    _dungeonMapCamera.LoopAtPositionOnce(bullet.Transform.LocalPosition, animate: true, killLast: false);
             });
             animator?.SetTrigger("Sys.BulletHit");
             yield return Wait.Seconds(SecondsOr(evt.Float1, BulletHitSeconds));
