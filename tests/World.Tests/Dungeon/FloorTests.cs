@@ -39,7 +39,11 @@ public sealed class FloorTests : DungeonTest
         Use("lever");
         Fight(Thing("monster", 1));
         Use("chest", 2);
-        Use("crossbow");
+        Touch(Thing("crossbow"));
+        float beforeShot = Map.MapCamera.CurrentLookAtPosition.X;
+        Step(11, Frame);
+        Assert.True(Map.MapCamera.CurrentLookAtPosition.X > beforeShot + 100, "The camera does not follow the bolt.");
+        Settle();
         Use("chest", 0);
         Use("crane", 0);
         Use("crane", 1);

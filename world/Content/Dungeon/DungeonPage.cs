@@ -6,7 +6,7 @@ namespace Velquin.Content.Dungeon;
 /// <summary>The dungeon's screen: the view in which a floor is loaded, what lies over it, and the way back.</summary>
 internal static class DungeonPage
 {
-    /// <summary>The sorting orders of a floor's view, one for each thing. The window's block leaves room for them below its displays.</summary>
+    /// <summary>The sorting orders of a floor's view, one for each thing. They end below the displays.</summary>
     private const int ViewOrders = 700;
 
     /// <summary>The last orders of the scene's layer.</summary>
@@ -67,8 +67,8 @@ internal static class DungeonPage
         walker.Add<Canvas>();
 
         // His light falls on the ground, behind all that stands there.
-        var light = walker.Glow("Light", Palette.Lamp.WithAlpha(0.42f)).Sized(380, 300).On(Anchor.MiddleCenter, 0, -16).Above(0, takesInput: false);
-        light.Add<AutoSetSortingOrderOffsetHolder>().OffsetY = 100;
+        var light = walker.Glow("Light", Palette.Lamp.WithAlpha(0.42f)).Sized(380, 300).On(Anchor.MiddleCenter, 0, -16);
+        light.Above(0, takesInput: false).Add<AutoSetSortingOrderOffsetHolder>().OffsetY = 100;
         view.walker = walker;
         view.facing = walker.Point("Facing").Scaled(HopScale);
         walker.Add<TileMapPlayer>().PlayerRoot = view.facing.Point("Hop").With(hop => hop.Walker(1 / HopScale));
@@ -84,7 +84,8 @@ internal static class DungeonPage
     {
         hud.Shade("Head", Palette.Dusk).At(0, 0, 1334, 110).Pin(Anchor.UpperCenter).Widen();
         hud.Shade("Foot", Palette.Dusk, fromBottom: true).At(0, 610, 1334, 140).Pin(Anchor.LowerCenter).Widen();
-        var loot = hud.Plate("Loot").Sized(300, 104).On(Anchor.MiddleCenter, 0, -190).InRow(spacing: 12, padding: 16, alignment: Anchor.MiddleCenter);
+        var loot = hud.Plate("Loot").Sized(300, 104).On(Anchor.MiddleCenter, 0, -190)
+            .InRow(spacing: 12, padding: 16, alignment: Anchor.MiddleCenter);
         return hud.DrivenBy(new FloorHudPart
         {
             title = hud.Label("Title", "", TextStyle.Caption with { Size = 27 }).At(90, 14, 600, 38),
@@ -113,7 +114,8 @@ internal static class DungeonPage
             countReached = line.Label("Reached", "", TextStyle.Amount with { Size = 17, Color = Palette.Mint }).Right(),
         });
 
-        Image Diamond(string name, Color color) => line.Picture(name, Sprites.Widget("diamond")).Sized(15, 15).On(Anchor.MiddleLeft, 8).Tinted(color);
+        Image Diamond(string name, Color color) =>
+            line.Picture(name, Sprites.Widget("diamond")).Sized(15, 15).On(Anchor.MiddleLeft, 8).Tinted(color);
     }
 
     private static MemberPart Member(RectTransform member)

@@ -11,7 +11,7 @@ namespace Velquin.Content.Dungeon;
 // The things that a floor can have. Each takes the letter of its place; those that move refuse a place where they could get stuck.
 internal sealed partial class Floor
 {
-    private const float SecondsOfFlight = 1.6f, SecondsOfBoltStep = 0.12f, SecondsAfterHit = 0.25f;
+    private const float FlightSeconds = 1.6f, BoltStepSeconds = 0.12f, HitSeconds = 0.25f;
 
     /// <summary>Where the walker begins; the steps run on the first visit.</summary>
     public Thing Start(params DungeonTileEvent[] opening)
@@ -22,12 +22,14 @@ internal sealed partial class Floor
         return Add(start).On(0, DungeonTileTriggerType.MAP_INIT, Equal(opened, 0), [note, .. opening]);
     }
 
-    public Thing Keeper(char place, params DungeonTileEvent[] talk) => Add(new("keeper", Picture[place], Breathing("keeper"))).OnTouch(0, talk);
+    public Thing Keeper(char place, params DungeonTileEvent[] talk) =>
+        Add(new("keeper", Picture[place], Breathing("keeper"))).OnTouch(0, talk);
 
     public Thing Signpost(char place, string text) => Add(new("signpost", Picture[place], Still("signpost"))).OnTouch(0, Read(text));
 
     public Thing Lamp(char place, params DungeonTileEvent[] whenLit) =>
-        Add(new("lamp", Picture[place], Still("lamp-unlit"), LitLamp) { Sound = DungeonSounds.Kindle }).OnTouch(0, [.. Become(Done), .. whenLit]);
+        Add(new("lamp", Picture[place], Still("lamp-unlit"), LitLamp) { Sound = DungeonSounds.Kindle })
+            .OnTouch(0, [.. Become(Done), .. whenLit]);
 
     public Thing Chest(char place, params RewardItem[] prizes)
     {
@@ -61,7 +63,11 @@ internal sealed partial class Floor
         spot.Param1 = row.Id;
 
         List<CellPos>? beat = patrolsTo is { } end ? Picture.Line(place, end) : null;
-        var monster = new Thing("monster", Picture[place], Foe(leader, level), Nothing) { Sound = DungeonSounds.Vanish, Fitting = Patrolling };
+        var monster = new Thing("monster", Picture[place], Foe(leader, level), Nothing)
+        {
+            Sound = DungeonSounds.Vanish,
+            Fitting = Patrolling,
+        };
         return Add(monster).OnTouch(0, Settle(BATTLE, spot)).Whenever(Done, null, OwnCell(walkable: true));
 
         void Patrolling(DungeonTile tile)
@@ -158,8 +164,8 @@ internal sealed partial class Floor
             TargetPos0 = flight[1],
             Long0 = 1,
             Long1 = 1,
-            Float0 = SecondsOfBoltStep,
-            Float1 = SecondsAfterHit,
+            Float0 = BoltStepSeconds,
+            Float1 = HitSeconds,
         };
         var crossbow = new Thing("crossbow", flight[0], Facing("crossbow-loaded", shootsLeft), Facing("crossbow-loosed", shootsLeft))
         {
@@ -179,7 +185,7 @@ internal sealed partial class Floor
         void Crane(CellPos perch, CellPos landing)
         {
             bool fliesLeft = landing.x < perch.x;
-            var flight = new DungeonTileEvent { EventType = ROLE_POS_CHANGE, Script = "Fly", TargetPos0 = landing, Float0 = SecondsOfFlight };
+            DungeonTileEvent flight = new() { EventType = ROLE_POS_CHANGE, Script = "Fly", TargetPos0 = landing, Float0 = FlightSeconds };
             Add(new("crane", perch, Facing("crane-rest", fliesLeft)) { Fitting = tile => AddFlight(tile, fliesLeft) }).OnTouch(0, flight);
         }
     }

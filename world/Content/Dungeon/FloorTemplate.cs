@@ -43,8 +43,8 @@ internal static class FloorTemplate
         }
     }
 
-    private static TileLayer Layer(RectTransform mapRoot, string name) =>
-        mapRoot.Point(name).Add<TileLayer>().With(layer => layer.CellSize = new Vector2(CellWidth, RowHeight * 2 / MathF.Sqrt(3)) * UnitsOfPixel);
+    private static TileLayer Layer(RectTransform mapRoot, string name) => mapRoot.Point(name).Add<TileLayer>()
+        .With(layer => layer.CellSize = new Vector2(CellWidth, RowHeight * 2 / MathF.Sqrt(3)) * UnitsOfPixel);
 
     private static RectTransform OnCell(TileLayer layer, CellPos cell) => layer.Point(cell.ObjectName).Scaled(UnitsOfPixel)
         .With(point => point.AnchoredPosition = layer.CellToLocal(cell).To2D());

@@ -7,6 +7,7 @@ internal static class Steps
 {
     private const string Self = "[Self]";
     private const int On = 1;
+    private const float PanSeconds = 0.8f, LookSeconds = 0.9f;
 
     /// <summary>The keeper speaks, a page for each key.</summary>
     public static DungeonTileEvent Say(params string[] pages) => new() { EventType = PLAY_SCENARIO, String0 = Joined(pages) };
@@ -20,8 +21,14 @@ internal static class Steps
     public static DungeonTileEvent Read(string text) => new() { EventType = HELP, String0 = Joined(text) };
 
     /// <summary>The camera visits these things and comes back.</summary>
-    public static DungeonTileEvent Tour(params Thing[] stops) =>
-        new() { EventType = CAMERA_ANIMATION, TargetPosList = [.. stops.Select(stop => stop.Cell)], Long0 = On, Float0 = 0.8f, Float1 = 0.9f };
+    public static DungeonTileEvent Tour(params Thing[] stops) => new()
+    {
+        EventType = CAMERA_ANIMATION,
+        TargetPosList = [.. stops.Select(stop => stop.Cell)],
+        Long0 = On,
+        Float0 = PanSeconds,
+        Float1 = LookSeconds,
+    };
 
     public static DungeonTileEvent LiftFog(List<CellPos> cells) => new() { EventType = WAR_FOG_CLEAR, TargetPosList = cells };
 
@@ -39,12 +46,18 @@ internal static class Steps
         new() { EventType = SAVE_PROGRESS },
     ];
 
-    public static DungeonTileEvent OwnCell(bool walkable) => new() { EventType = NAV_MAP_CELL_CHANGE, String0 = Self, Long0 = walkable ? On : 0 };
+    public static DungeonTileEvent OwnCell(bool walkable) =>
+        new() { EventType = NAV_MAP_CELL_CHANGE, String0 = Self, Long0 = walkable ? On : 0 };
 
-    public static DungeonTileCondition Beside() => new() { OperatorType = ComparisonOperatorType.RT_CONDITION, StringValue = FloorScripts.IsBeside };
+    public static DungeonTileCondition Beside() =>
+        new() { OperatorType = ComparisonOperatorType.RT_CONDITION, StringValue = FloorScripts.IsBeside };
 
-    public static DungeonTileCondition InState(Thing thing, int state) =>
-        new() { OperatorType = ComparisonOperatorType.RT_CONDITION, StringValue = $"{FloorScripts.InState}||{thing.Cell}", IntValue = state };
+    public static DungeonTileCondition InState(Thing thing, int state) => new()
+    {
+        OperatorType = ComparisonOperatorType.RT_CONDITION,
+        StringValue = $"{FloorScripts.InState}||{thing.Cell}",
+        IntValue = state,
+    };
 
     public static DungeonTileCondition AllDone(params Thing[] things) =>
         new() { GroupType = ComparisonGroupType.AND, GroupCond = [.. things.Select(thing => InState(thing, Thing.Done))] };

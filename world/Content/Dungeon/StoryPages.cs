@@ -23,7 +23,8 @@ internal static class StoryPages
         var beard = body.Piece("Story/beard", 77, -307).Swaying(2, 0.32f);
 
         var box = stage.Panel("Box").At(BoxLeft, BoxTop, BoxWidth, BoxHeight).With(panel => panel.TakesPointer = false);
-        box.Point("Name").Around(189, 0).Piece("Story/plate").Label("Label", "@Story.Keeper", TextStyle.Title with { Size = 24 }).Centered();
+        box.Point("Name").Around(189, 0).Piece("Story/plate")
+            .Label("Label", "@Story.Keeper", TextStyle.Title with { Size = 24 }).Centered();
         var typist = box.Prose("Text", size: 22).At(52, 42, BoxWidth - 104, 110).Add<PlayText>();
         typist.m_Conetnt = typist.Get<Text>()!;
         typist.m_ShowSpeed = 40;

@@ -47,7 +47,9 @@ internal sealed class Thing(string kind, CellPos cell, params Action<RectTransfo
     /// and its effect loses nothing.
     /// </summary>
     public Thing Whenever(int state, DungeonTileCondition? condition, params DungeonTileEvent[] steps) =>
-        On(state, MAP_INIT, condition, steps).On(state, RUNTIME_VALUE_CHANGE, condition, steps).On(state, TILE_POS_CHANGE, condition, steps);
+        On(state, MAP_INIT, condition, steps)
+            .On(state, RUNTIME_VALUE_CHANGE, condition, steps)
+            .On(state, TILE_POS_CHANGE, condition, steps);
 
     /// <summary>Its cell can be walked on while it is done, and only then.</summary>
     public Thing OpenWhenDone() => Whenever(0, null, Steps.OwnCell(walkable: false)).Whenever(Done, null, Steps.OwnCell(walkable: true));

@@ -6,7 +6,8 @@ namespace Velquin.Content.Sounds;
 /// <summary>The dungeon's music, and what its things sound like when they change.</summary>
 internal static class DungeonSounds
 {
-    public const string Kindle = "Dungeon_kindle.ogg", Clank = "Dungeon_clank.ogg", Vanish = "Dungeon_vanish.ogg", Wake = "Dungeon_wake.ogg";
+    public const string Kindle = "Dungeon_kindle.ogg", Clank = "Dungeon_clank.ogg";
+    public const string Vanish = "Dungeon_vanish.ogg", Wake = "Dungeon_wake.ogg";
 
     [Assets]
     private static void Add()

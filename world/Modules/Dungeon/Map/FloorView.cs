@@ -1,11 +1,11 @@
 using Engine.Input;
 
-/// <summary>One visit to a floor: it loads the map, and adds zoom, the walker's facing, the marks of his way and the fog's lit edge.</summary>
+/// <summary>One visit to a floor: it loads the map, and adds zoom, the walker's facing, the marks of his way and lit clouds.</summary>
 public sealed class FloorView : ScriptComponent, IScroll
 {
     private const float LeastZoom = 0.6f, MostZoom = 1.3f, ZoomOfNotch = 1.1f;
 
-    /// <summary>Where the things begin in the view's block of sorting orders. The map's own choice would lie above the next layer.</summary>
+    /// <summary>Where the things begin in the view's sorting orders. The map's own choice would lie above the next layer.</summary>
     private const int ThingOrders = 20;
 
     public DungeonMapController map = null!;

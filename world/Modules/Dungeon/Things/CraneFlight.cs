@@ -1,6 +1,6 @@
 using Engine.Animation;
 
-/// <summary>On the object that the map moves in a flight: while it flies, the crane is seen with its rider instead of on its perch.</summary>
+/// <summary>On the object that the map moves in a flight. Meanwhile the crane is seen with its rider instead of on its perch.</summary>
 public sealed class CraneFlight : ScriptComponent
 {
     public const string Flying = "Sys.Flying";
