@@ -38,6 +38,7 @@ public abstract class DungeonTest : GameTest
         AwaitWords(depth);
         Await(() => SceneObject.FindAll<DungeonMapController>() is [{ SortingOrderScript: not null }]);
         Settle();
+        Await(() => SceneObject.FindAll<BlackEyeProperty>().Length == 0, "the eye has not opened");
     }
 
     protected void LeaveDungeon()

@@ -16,7 +16,6 @@ public sealed class FloorViewTests : DungeonTest
         Transform lamp = Thing("lamp", 2).Transform;
         float height = (Point(70) - Point(0)).Y;
 
-        Await(() => SceneObject.FindAll<BlackEyeProperty>().Length == 0);
         InputFeed.MouseMove(Point(0));
         InputFeed.Scroll(new Vector2(0, -3));
         Settle();
