@@ -6,6 +6,7 @@ using Engine.UI;
 public sealed class BattleEffectItem : Component
 {
     private const float CountSeconds = 0.2f, SumSeconds = 0.42f;
+    private const int CountSteps = 16;
 
     public Text? battleAttackNumText;
 
@@ -36,13 +37,14 @@ public sealed class BattleEffectItem : Component
     /// <summary>The next figures run up from 0.</summary>
     public void ResetTarget() => targetAttackNum = targetValue = 0;
 
-    // In whole numbers: a float would end beside a large sum.
+    // The figures on the way are written beforehand, so that the frames between two blows allocate nothing.
     private static Tween Count(Text? label, long from, long to, float seconds)
     {
-        Show(from);
-        return Tween.Value(() => from, Show, to, seconds).Ease(Ease.Linear);
+        string[] figures = [.. Enumerable.Range(0, CountSteps + 1).Select(step => $"{Math.Abs(from + (to - from) * step / CountSteps)}")];
+        Show(0);
+        return Tween.Value(() => 0f, Show, CountSteps, seconds).Ease(Ease.Linear);
 
-        void Show(long value) => ObjectUtils.SetTextSafe(label, $"{Math.Abs(value)}");
+        void Show(float step) => ObjectUtils.SetTextSafe(label, figures[(int)step]);
     }
 
     private void StopCounting()
