@@ -36,7 +36,9 @@ public sealed class PlayerTests : GameServerTest
             [
                 "BackpackItemUseReq", "ChatGetHistoryMessageReq", "ChatReq", "CrossChatChangeRoomReq", "HeroUpgradeLevelReq", "LoginReq",
                 "MailReadReq", "MailSendReq", "PropertyChangeNameReq", "QuicklyLoginReq", "RegisterReq",
-                "ReproduceBattleRecordDataReq", "SendValidationCodeReq", "TestFightWithHeroIdReq",
+                "ReproduceBattleRecordDataReq", "SendValidationCodeReq", "TestFightWithHeroIdReq", "UserDungeonChoiseRelicReq",
+                "UserDungeonClientExtraDataChangeReq", "UserDungeonCommonSplotReq", "UserDungeonDoResetReq", "UserDungeonHeroAttrChangeReq",
+                "UserDungeonItemDetailReq", "UserDungeonSplotBattleSpecialReq", "UserDungeonSplotTakeRewardReq",
             ],
             refused.Order(StringComparer.Ordinal));
         Assert.Empty(Log);
