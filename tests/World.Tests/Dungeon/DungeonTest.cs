@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Input;
 using Engine.Scene;
 using Pbdef;
 
@@ -55,6 +56,13 @@ public abstract class DungeonTest : GameTest
             return false;
         ClickAt(control);
         return true;
+    }
+
+    /// <summary>A click that lets no frame pass.</summary>
+    protected static void Press(Vector2 point)
+    {
+        InputFeed.MouseDown(point);
+        InputFeed.MouseUp(point);
     }
 
     protected static void Tap(CellPos cell)

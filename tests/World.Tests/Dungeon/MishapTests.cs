@@ -1,5 +1,4 @@
 using Engine.Platform;
-using Engine.Scene;
 using Pbdef;
 using Velquin.Server;
 
@@ -77,22 +76,22 @@ public sealed class MishapTests : DungeonTest
         World.Server.Requests.Mishaps = request => request is UserDungeonClientExtraDataChangeReq ? Mishap.Refused : Mishap.None;
         Use("lamp", 2);
         LeaveDungeon();
-        Await(() => !SceneObject.FindAll<DungeonMapController>().Any());
 
-        // The detail is made before the record arrives, and both are answered together.
-        AwaitedAnswers.Patience = TimeSpan.FromMilliseconds(200);
+        // Until the floor's bundle is gone, and takes some frames to load again.
+        Pass(90, longestFrame: 0.5);
+
         bool isDescribed = false;
         World.Server.Requests.Mishaps = request =>
         {
             isDescribed |= request is UserDungeonItemDetailReq;
-            return request switch
-            {
-                UserDungeonItemDetailReq => Mishap.Late,
-                UserDungeonClientExtraDataChangeReq when !isDescribed => Mishap.Refused,
-                _ => Mishap.None,
-            };
+            return request is UserDungeonClientExtraDataChangeReq && !isDescribed ? Mishap.Refused : Mishap.None;
         };
-        Click("Dungeon");
+        Await(() => Reachable("Dungeon") != null);
+        Press(Reachable("Dungeon")!.Value);
+        Await(() => IsOpen(Dungeon));
+
+        // In frames this long the record is sent again right behind the request for the detail.
+        Step(2, seconds: 31);
         AwaitFloor();
         Assert.Equal(1, Thing("lamp", 2).CurrentState);
         TakeErrors("ErrorCode");

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Engine.Input;
 using Engine.Scene;
 using Pbdef;
 using Protocol;
@@ -58,13 +56,6 @@ public sealed class RandomWalkTests : DungeonTest
         Assert.Equal(coins + CoinsInChests, Coins());
     }
 
-    /// <summary>A click that lets no frame pass.</summary>
-    private static void Press(Vector2 point)
-    {
-        InputFeed.MouseDown(point);
-        InputFeed.MouseUp(point);
-    }
-
     private static bool IsWanted(DungeonTile thing) => Tasks.Contains(thing.StringTag) && thing.CurrentState == 0;
 
     /// <summary>The next cell to tap on the way to a thing; none if no way leads there.</summary>
@@ -91,7 +82,7 @@ public sealed class RandomWalkTests : DungeonTest
         (default(CellPos), $"opened={Map.GetIntValue("Opened")}"),
         .. Things.Where(thing => !thing.__removed).Select(thing => (thing.Pos, $"{thing.StringTag}{thing.CurrentState}")),
         .. Map.EventExecContext.WarFogManager.GetWarFogClearedCells().Select(cell => (cell, "clear")),
-        .. Grid.GetCurrentWalkableTiles().Select(cell => (cell, "walkable")),
+        .. Grid.GetVisibleTiles([Walker], areaRadius: 40).Where(Grid.IsWalkable).Select(cell => (cell, "walkable")),
     ];
 
     /// <summary>Things whose work was cut short: the server may have settled a spot, and a crossbow is loaded again.</summary>
@@ -107,15 +98,16 @@ public sealed class RandomWalkTests : DungeonTest
     {
         lock (_gate)
         {
-            _requests.Add(request.GetType().Name);
+            if (request.GetType().Name.StartsWith("UserDungeon", StringComparison.Ordinal))
+                _requests.Add(request.GetType().Name);
             if (request is UserDungeonCommonSplotReq)
                 ForgetFloor();
-            if (request is not UserDungeonClientExtraDataChangeReq { ExtraData: { } batch })
+            if (request is not UserDungeonClientExtraDataChangeReq { ExtraData: { } batch, Itemid: var floor })
                 return Mishap.None;
 
             Mishap[] all = Enum.GetValues<Mishap>();
             Mishap mishap = _isBeingKilled ? Mishap.Dropped : fate.Next(2) == 0 ? Mishap.None : all[fate.Next(all.Length)];
-            _requests[^1] = $"Batch {batch.SyncVersion} with the walker on {DungeonMapUtil.ConvertIntToCoord(batch.RolePos)}: {mishap}";
+            _requests[^1] = $"Batch {batch.SyncVersion} of floor {floor} with the walker on {DungeonMapUtil.ConvertIntToCoord(batch.RolePos)}: {mishap}";
             if (mishap is Mishap.None or Mishap.Late or Mishap.Unanswered)
             {
                 _savedClearings.UnionWith(batch.WarFogChange.Keys.Select(DungeonMapUtil.ConvertIntToCoord));
@@ -125,10 +117,10 @@ public sealed class RandomWalkTests : DungeonTest
         }
     }
 
-    private string[] LastRequests()
+    private string LastRequests()
     {
         lock (_gate)
-            return [.. _requests.TakeLast(20)];
+            return $"The server last saw:\n{string.Join('\n', _requests.TakeLast(40))}";
     }
 
     private void ForgetFloor()
@@ -166,11 +158,7 @@ public sealed class RandomWalkTests : DungeonTest
     {
         List<(CellPos Cell, string Fact)>? left = null;
         CellPos[]? unsettled = null;
-        DungeonWindow!.onClose += () =>
-        {
-            left ??= Facts();
-            unsettled ??= Unsettled();
-        };
+        DungeonWindow!.onClose = (Action)Note + DungeonWindow.onClose;
         Await(() =>
         {
             ClickFirstOf(["Leave", .. WaysOn, "Back"]);
@@ -181,8 +169,18 @@ public sealed class RandomWalkTests : DungeonTest
         var found = ComeBack();
         var changes = left!.Except(found).Select(fact => (fact.Cell, $"lost: {fact.Fact}"))
             .Concat(found.Except(left!).Select(fact => (fact.Cell, $"new: {fact.Fact}")));
+
+        // The giant's fall wakes the portal, and lifts the fog around it.
+        if (Things.Any(thing => thing.StringTag == "monster;" && unsettled!.Contains(thing.Pos)))
+            unsettled = [.. unsettled!, .. Grid.GetVisibleTiles([Thing("portal").Pos], areaRadius: 1)];
         string report = string.Join(' ', changes.Where(change => !unsettled!.Contains(change.Cell)));
-        Assert.True(report == "", $"{report}\nThe server last saw:\n{string.Join('\n', LastRequests())}");
+        Assert.True(report == "", $"{report}\n{LastRequests()}");
+
+        void Note()
+        {
+            left ??= Facts();
+            unsettled ??= Unsettled();
+        }
     }
 
     private void Kill()
@@ -195,7 +193,8 @@ public sealed class RandomWalkTests : DungeonTest
         lock (_gate)
         {
             _isBeingKilled = false;
-            Assert.Empty(_savedClearings.Select(cell => (cell, "clear")).Except(found));
+            string lost = string.Join(' ', _savedClearings.Select(cell => (cell, "clear")).Except(found));
+            Assert.True(lost == "", $"Lost: {lost}\n{LastRequests()}");
             Assert.Equal(_savedWalker ?? Thing("start").Pos, Walker);
         }
     }

@@ -36,6 +36,13 @@ public sealed class DungeonWindow : LivePart
 
     protected override void Refresh() => hud.Refresh();
 
+    /// <summary>At once: a ride that ended later in this frame would send a batch behind the last record.</summary>
+    private static void End(FloorView visit)
+    {
+        visit.map.SaveProgressOnExit();
+        EngineObject.DestroyNow(visit.Owner);
+    }
+
     private void Enter() => Ask<UserDungeonListRsp>(new UserDungeonListReq(), list =>
     {
         _floorId = list.CurDungeonId;
@@ -108,8 +115,7 @@ public sealed class DungeonWindow : LivePart
         curtain.TakesPointers = true;
         curtain.TweenAlpha(1, CurtainSeconds).OnComplete(() =>
         {
-            old.map.SaveProgressOnExit();
-            EngineObject.DestroyNow(old.Owner);
+            End(old);
             Ask<TAnswer>(request, _ => onward(), onFailure: DungeonExitRecords.Withhold(_floorId));
         });
     }
@@ -135,6 +141,6 @@ public sealed class DungeonWindow : LivePart
         _isClosed = true;
         _covered.Reveal();
         if (_shown != null && Global.gameStatus == GameStatus.Playing)
-            _shown.map.SaveProgressOnExit();
+            End(_shown);
     }
 }
