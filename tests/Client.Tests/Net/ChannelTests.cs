@@ -296,6 +296,23 @@ public sealed class ChannelTests : LinkTest
     }
 
     [Fact]
+    public void An_oversized_length_replaces_a_link_that_has_just_come_through()
+    {
+        for (int round = 1; round <= 5; round++)
+        {
+            _channel.Connect();
+            _channel.CheckPerSecond();
+            Await(_channel.IsConnected);
+            Server.Game.Misbehaviour = new Misbehaviour { OversizedLength = true };
+            _channel.SendMsg(new OnlineReq());
+            Await(() => TakeErrors("body length exceed buffer size!") > 0);
+            Server.Game.Misbehaviour = default;
+            Run(1.5);
+            Assert.Equal(round, _attempts.Count);
+        }
+    }
+
+    [Fact]
     public void Commands_of_the_scripts_work_once_their_mapper_is_loaded()
     {
         var request = new RegisterReq { Password = Secret };

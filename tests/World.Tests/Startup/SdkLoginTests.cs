@@ -1,4 +1,5 @@
 using Engine.Platform;
+using Engine.Scene;
 using glib;
 using lorvansdk;
 using Pbdef;
@@ -37,6 +38,20 @@ public sealed class SdkLoginTests : GameTest
 
         Assert.DoesNotContain(_calls, call => call.Member == "Logout");
         Assert.DoesNotContain(Logged, entry => entry.Text.Contains("simulated-token"));
+    }
+
+    [Fact]
+    public void A_late_consent_starts_the_sdk_although_the_start_scene_goes()
+    {
+        Launch();
+        Click("Download");
+        Await(() => SceneLoader.Loaded.Any(scene => scene.Name == Scenes.GameLobby));
+        (GameSettings.Instance.TargetPlatform, GameSettings.Instance.subPlatform) = (Platform.Corvane, SubPlatform.Douyin);
+        SceneObject.FindFirst<CompanyLogoControll>()!.OnGetPermissionsResult("0");
+        (GameSettings.Instance.TargetPlatform, GameSettings.Instance.subPlatform) = (Platform.Default, SubPlatform.None);
+
+        Await(() => SceneObject.FindFirst<LorvanSdkMsgHandler>() != null, "the SDK has not started");
+        Assert.DoesNotContain(SceneLoader.Loaded, scene => scene.Name == Scenes.GameMain);
     }
 
     [Fact]

@@ -138,6 +138,12 @@ public sealed class HotUpdateTests : UpdateTest
         TakeErrors("Request Error");
     }
 
+    [Theory]
+    [InlineData("updates.test:81", "http://updates.test:81")]
+    [InlineData("https://updates.test:443", "https://updates.test:443")]
+    public void The_version_host_may_name_its_scheme(string setting, string root) =>
+        Assert.Equal(root, new UpdateSettings { VersionHost = setting }.VersionRoot);
+
     [Fact]
     public void A_single_file_is_checked_before_it_is_handed_out_or_kept()
     {
