@@ -172,7 +172,7 @@ public sealed class MapLifeTests : DungeonTest
         Open();
         Assert.Equal(saved, Snapshot());
         Assert.NotEmpty(Server.Record.PosShift);
-        TakeErrors("1027001");
+        TakeErrors($"{ProgressServer.Refusal}");
     }
 
     private string Snapshot() => string.Join('\n', Yard

@@ -8,6 +8,9 @@ namespace Client.Tests;
 /// <summary>Stands in for the network and for the server's store of one map's progress, and misbehaves when told to.</summary>
 public sealed class ProgressServer : IDisposable
 {
+    /// <summary>A refusal that may pass, unlike that of a map which is gone.</summary>
+    public const int Refusal = (int)ErrorCode.EDoesNotLogin;
+
     private static ProgressServer _current = null!;
 
     private UserDungeonClientExtraData _stored = new();
@@ -50,7 +53,7 @@ public sealed class ProgressServer : IDisposable
         if (mood == Mood.LosesRequest)
             return;
 
-        var response = new UserDungeonClientExtraDataChangeRsp { Ret = mood == Mood.Refuses ? 1027001 : Store(request) };
+        var response = new UserDungeonClientExtraDataChangeRsp { Ret = mood == Mood.Refuses ? Refusal : Store(request) };
         response.AckVersion = _stored.SyncVersion;
         if (mood != Mood.LosesAnswer)
             Tween.After(mood == Mood.AnswersLate ? 4 : 0, () => answer(response), realTime: true);

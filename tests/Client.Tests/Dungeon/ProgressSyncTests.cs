@@ -76,7 +76,7 @@ public sealed class ProgressSyncTests : DungeonTest
     [InlineData(Mood.LosesRequest, new[] { 0, 21, 43, 67, 95 }, 0)]
     public void A_batch_is_sent_again_with_growing_pauses_and_one_complaint(Mood mood, int[] seconds, int complaints)
     {
-        Translate($"{ErrorCodeHelper.GetErrorMessageKey(1027001)} = refused");
+        Translate($"{ErrorCodeHelper.GetErrorMessageKey(ProgressServer.Refusal)} = refused");
         float start = GameClock.RealNow;
         List<int> sentAt = [];
         Server.NextMood = () =>
@@ -88,7 +88,7 @@ public sealed class ProgressSyncTests : DungeonTest
         _sync.SyncChangeToServer(true);
         Pass(200, longestFrame: 0.05);
 
-        TakeErrors("1027001");
+        TakeErrors($"{ProgressServer.Refusal}");
         Assert.Equal(seconds, sentAt);
         Assert.Equal(complaints, Tips.Count);
         Assert.Equal(1, Server.Record.IntMap["n"]);

@@ -305,7 +305,8 @@ public sealed class ChannelTests : LinkTest
             Await(_channel.IsConnected);
             Server.Game.Misbehaviour = new Misbehaviour { OversizedLength = true };
             _channel.SendMsg(new OnlineReq());
-            Await(() => TakeErrors("body length exceed buffer size!") > 0);
+            RunUntil(() => Logged.Any(entry => entry.IsError));
+            ExpectError("body length exceed buffer size!");
             Server.Game.Misbehaviour = default;
             Run(1.5);
             Assert.Equal(round, _attempts.Count);
