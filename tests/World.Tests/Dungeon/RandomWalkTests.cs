@@ -26,6 +26,9 @@ public sealed class RandomWalkTests : DungeonTest
     private readonly List<string> _requests = [];
     private Random _random = new();
     private CellPos? _savedWalker;
+
+    /// <summary>The server refuses the batches of any other.</summary>
+    private uint? _floor;
     private bool _isBeingKilled;
 
     public static TheoryData<int> Seeds => [.. (Environment.GetEnvironmentVariable("VELQUIN_WALKS") ?? "5").Split(' ').Select(int.Parse)];
@@ -102,13 +105,15 @@ public sealed class RandomWalkTests : DungeonTest
                 _requests.Add(request.GetType().Name);
             if (request is UserDungeonCommonSplotReq)
                 ForgetFloor();
+            if (request is UserDungeonItemDetailReq detail)
+                _floor = detail.ItemId;
             if (request is not UserDungeonClientExtraDataChangeReq { ExtraData: { } batch, Itemid: var floor })
                 return Mishap.None;
 
             Mishap[] all = Enum.GetValues<Mishap>();
             Mishap mishap = _isBeingKilled ? Mishap.Dropped : fate.Next(2) == 0 ? Mishap.None : all[fate.Next(all.Length)];
             _requests[^1] = $"Batch {batch.SyncVersion} of floor {floor} with the walker on {DungeonMapUtil.ConvertIntToCoord(batch.RolePos)}: {mishap}";
-            if (mishap is Mishap.None or Mishap.Late or Mishap.Unanswered)
+            if (floor == _floor && mishap is Mishap.None or Mishap.Late or Mishap.Unanswered)
             {
                 _savedClearings.UnionWith(batch.WarFogChange.Keys.Select(DungeonMapUtil.ConvertIntToCoord));
                 _savedWalker = batch.ClientSend ? DungeonMapUtil.ConvertIntToCoord(batch.RolePos) : _savedWalker;
@@ -127,6 +132,7 @@ public sealed class RandomWalkTests : DungeonTest
     {
         _savedClearings.Clear();
         _savedWalker = null;
+        _floor = null;
     }
 
     private void TakeTurn()
