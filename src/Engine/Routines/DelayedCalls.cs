@@ -7,7 +7,7 @@ namespace Engine.Routines;
 internal static class DelayedCalls
 {
     private static readonly List<Call> Pending = [];
-    private static readonly List<Call> Due = [];
+    private static readonly List<Call> Due = new(8);
 
     public static void Add(Component host, Action action, float seconds, float repeatEvery) =>
         Pending.Add(new Call(host, action, repeatEvery) { Time = GameClock.NowAsDouble + (seconds > 0 ? seconds : 0) });

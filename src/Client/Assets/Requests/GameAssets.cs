@@ -38,6 +38,9 @@ public sealed class GameAssets : Component
     /// <summary>The requests that exist, released ones included.</summary>
     internal static IReadOnlyCollection<GameAssetRequest> Requests => s_requests.Values;
 
+    // A collection stops the game for some frames, which shows in a battle.
+    private static bool IsBattleShown => Global.gameStatus == GameStatus.Playing && BattleDataSystemUtils.IsBattleFight;
+
     public override void Created()
     {
         PlatformPath = $"Platform/{Global.platform}/";
@@ -56,7 +59,7 @@ public sealed class GameAssets : Component
         {
             Remove(request);
         }
-        else if (s_unloadUnusedTime >= 0 && GameClock.Now > s_unloadUnusedTime)
+        else if (s_unloadUnusedTime >= 0 && GameClock.Now > s_unloadUnusedTime && !IsBattleShown)
         {
             s_unloadUnusedTime = NotScheduled;
             AssetStore.UnloadUnused();

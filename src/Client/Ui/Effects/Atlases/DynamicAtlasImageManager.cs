@@ -49,7 +49,7 @@ public sealed class DynamicAtlasImageManager : Component
 
     public void CheckAtlasDestroy()
     {
-        foreach (EquilateralCellDynamicAtlas atlas in _atlasMap.Values)
+        foreach ((_, EquilateralCellDynamicAtlas atlas) in _atlasMap)
             atlas.CheckAtlasSpriteDestroy(DESTROY_CHECK_DELTA);
     }
 
