@@ -87,7 +87,8 @@ public sealed class ShippedContentTests : EngineTest
         var window = Show("WholeWindow").FindChild("Window")!;
 
         Click("Tabs/Story");
-        Assert.Equal([false, false, true], window.FindChild("Tabs")!.GetAllBelow<TabButton>().Select(tab => tab.selectedImage!.Owner.Active));
+        Assert.Equal([false, false, true],
+            window.FindChild("Tabs")!.GetAllBelow<TabButton>().Select(tab => tab.selectedImage!.Owner.Active));
         Assert.False(Click("Settings/Music").Get<Toggle>()!.IsOn);
         Assert.Equal(0.5, Click("Settings/Volume").Get<Slider>()!.Value, 0.01);
         Assert.True(Click("Settings/Name").Get<InputField>()!.IsEditing);

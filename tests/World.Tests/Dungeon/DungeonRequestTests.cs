@@ -19,13 +19,16 @@ public sealed class DungeonRequestTests : GameServerTest
 
         Restart();
         UserDungeonClientExtraData record = Detail(LoggedIn("walker")).RecordsInfo!;
-        Assert.Equal((2u, 7, 0, 2, false), (record.SyncVersion, record.RolePos, record.IntMap["a"], record.IntMap["b"], record.NavMapChange[1]));
+        Assert.Equal((2u, 7, 0, 2, false),
+            (record.SyncVersion, record.RolePos, record.IntMap["a"], record.IntMap["b"], record.NavMapChange[1]));
         Assert.Equal([1, 2], Assert.Single(record.ExtraNavMapChanges).NavMapChange.Keys);
 
         UserDungeonClientExtraDataChangeRsp Send(UserDungeonClientExtraData batch, int cell)
         {
-            batch.ExtraNavMapChanges.Add(new UserDungeonClientExtraDataNavMapChange { NavMapName = "air", NavMapChange = { [cell] = true } });
-            return client.Ask<UserDungeonClientExtraDataChangeRsp>(new UserDungeonClientExtraDataChangeReq { Itemid = 1, ExtraData = batch });
+            batch.ExtraNavMapChanges.Add(new UserDungeonClientExtraDataNavMapChange { NavMapName = "air", NavMapChange =
+                { [cell] = true } });
+            return client.Ask<UserDungeonClientExtraDataChangeRsp>(new UserDungeonClientExtraDataChangeReq { Itemid = 1, ExtraData =
+                batch });
         }
     }
 
@@ -35,7 +38,8 @@ public sealed class DungeonRequestTests : GameServerTest
         RawClient client = LoggedIn("fighter");
         var first = client.Ask<UserDungeonSplotBattleSpecialRsp>(new UserDungeonSplotBattleSpecialReq { SplotsId = Tiger });
         var again = client.Ask<UserDungeonSplotBattleSpecialRsp>(new UserDungeonSplotBattleSpecialReq { SplotsId = Tiger });
-        client.Ask<UserDungeonClientExtraDataChangeRsp>(new UserDungeonClientExtraDataChangeReq { Itemid = 1, ExtraData = new(), IsFullData = true });
+        client.Ask<UserDungeonClientExtraDataChangeRsp>(new UserDungeonClientExtraDataChangeReq { Itemid = 1, ExtraData =
+            new(), IsFullData = true });
 
         Assert.True(first.IsWin && again.IsWin);
         Assert.Empty(again.Data ?? []);
@@ -51,5 +55,6 @@ public sealed class DungeonRequestTests : GameServerTest
     public void Only_a_chest_of_the_present_floor_can_be_opened(uint spot) => AssertCode(ErrorCode.EUserdunsplotsEventNotmatch,
         LoggedIn("thief").Ask<UserDungeonSplotTakeRewardRsp>(new UserDungeonSplotTakeRewardReq { SplotsId = spot }).Ret);
 
-    private static UserDungeonItemDetailRsp Detail(RawClient client) => client.Ask<UserDungeonItemDetailRsp>(new UserDungeonItemDetailReq { ItemId = 1 });
+    private static UserDungeonItemDetailRsp Detail(RawClient client) =>
+        client.Ask<UserDungeonItemDetailRsp>(new UserDungeonItemDetailReq { ItemId = 1 });
 }

@@ -5,7 +5,9 @@ using Pbdef;
 
 namespace World.Tests;
 
-/// <summary>Base of tests that play the dungeon by taps. Things are named by their kind, and counted from the top left of the floor.</summary>
+/// <summary>
+/// Base of tests that play the dungeon by taps. Things are named by their kind, and counted from the top left of the floor.
+/// </summary>
 public abstract class DungeonTest : GameTest
 {
     protected const string Dungeon = "Dungeon/Screen/UIDungeon";

@@ -113,8 +113,10 @@ public sealed class FloorTests : DungeonTest
     {
         ReachLobby();
         bool isUnfit = true;
-        var elsewhere = new UserDungeonClientExtraData { ClientSend = true, RolePos = DungeonMapUtil.ConvertCoordToInt(new CellPos(200, 200)) };
-        World.Server.Requests.Handle<UserDungeonItemDetailReq>((_, _) => new UserDungeonItemDetailRsp { RecordsInfo = isUnfit ? elsewhere : null });
+        var elsewhere =
+            new UserDungeonClientExtraData { ClientSend = true, RolePos = DungeonMapUtil.ConvertCoordToInt(new CellPos(200, 200)) };
+        World.Server.Requests.Handle<UserDungeonItemDetailReq>((_, _) =>
+            new UserDungeonItemDetailRsp { RecordsInfo = isUnfit ? elsewhere : null });
         Click("Dungeon");
         AwaitWords("does not fit");
         ExpectError("cannot be played");

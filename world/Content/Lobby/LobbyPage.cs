@@ -29,7 +29,8 @@ internal static class LobbyPage
         var purse = page.Child("Purse").At(834, 0, 500, 70).Pin(Anchor.UpperRight);
         page.Part<RectTransform>("Scenery/Scene/Stage").EndlessFight(spoils.Chest(Purse(purse)));
         var tabs = page.Child("Tabs").At(397, 658, 530, 92).Pin(Anchor.LowerCenter).With(Tabs);
-        tabs.DrivenBy(new TabBarPart { ferry = tabs.Part<Button>("Ferry"), veil = veil, blur = veil.Blurred().Shown(false).Owner, purse = purse.Owner });
+        tabs.DrivenBy(new TabBarPart { ferry = tabs.Part<Button>("Ferry"), veil = veil, blur = veil.Blurred().Shown(false).Owner, purse =
+            purse.Owner });
         march.DrivenBy(new CampaignPart { march = march, guild = tabs.Part<Button>("Guild"), road = road });
 
         // The news must be seen over the window in which they were made.

@@ -54,7 +54,8 @@ internal sealed class Dungeons
         record.MergeFrom(batch.ToByteArray());
         record.ExtraNavMapChanges.Clear();
         foreach (var changes in known.Concat(layers).GroupBy(layer => layer.NavMapName))
-            record.ExtraNavMapChanges.Add(UserDungeonClientExtraDataNavMapChange.Parser.ParseFrom([.. changes.SelectMany(one => one.ToByteArray())]));
+            record.ExtraNavMapChanges.Add(UserDungeonClientExtraDataNavMapChange.Parser.ParseFrom([.. changes.SelectMany(one =>
+                one.ToByteArray())]));
     }
 
     private static IMessage? Record(Call call, DungeonMSgNew dungeon, UserDungeonClientExtraDataChangeReq request)
@@ -157,7 +158,8 @@ internal sealed class Dungeons
             var places = data.FullFormationInfo!.FullFormationInfo[(uint)FORMATION_TYPE.Main].FormationItems;
             var party = Team.Of(data, _tables);
             foreach (Fighter hero in party.Fighters)
-                hero.Hp = (int)Math.Ceiling((double)hero.MaxHp * health.GetValueOrDefault(places[hero.Place].HeroSid, FullHealth) / FullHealth);
+                hero.Hp =
+                    (int)Math.Ceiling((double)hero.MaxHp * health.GetValueOrDefault(places[hero.Place].HeroSid, FullHealth) / FullHealth);
 
             var monsters = Team.Of(_tables.DungeonMonsters[visit.Spot.Param1].DungeonList, _tables);
             var record = Fight.Play(_tables, party, monsters, Campaign.NextSeed(visit.Call.Player));
@@ -188,7 +190,8 @@ internal sealed class Dungeons
     private void HandleSpot<TRequest>(SpotKind kind, Func<TRequest, uint> idOf, Func<Visit, TRequest, IMessage?> handler)
         where TRequest : IMessage =>
         Handle<TRequest>((call, dungeon, request) =>
-            _tables.DungeonSpots.GetValueOrDefault(idOf(request)) is { } spot && spot.DungeonId == dungeon.CurDgId && spot.EventId == (uint)kind
+            _tables.DungeonSpots.GetValueOrDefault(idOf(request)) is { } spot && spot.DungeonId == dungeon.CurDgId
+                && spot.EventId == (uint)kind
                 ? handler(new Visit(call, dungeon, spot), request)
                 : call.Refuse(ErrorCode.EUserdunsplotsEventNotmatch));
 

@@ -8,7 +8,9 @@ using Context = DungeonTileActionExecContext;
 /// </summary>
 public sealed class FloorScripts(DungeonMapController map, FloorHudPart hud, UserDungeonItemDetailRsp detail, Action<uint> descend)
 {
-    /// <summary>Conditions: the walker stands next to the tile; the thing authored on "InState||x,y" has the state <c>IntValue</c>.</summary>
+    /// <summary>
+    /// Conditions: the walker stands next to the tile; the thing authored on "InState||x,y" has the state <c>IntValue</c>.
+    /// </summary>
     public const string IsBeside = nameof(IsBeside), InState = nameof(InState);
 
     /// <summary>A function: the goals are counted anew.</summary>

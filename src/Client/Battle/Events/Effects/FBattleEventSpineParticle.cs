@@ -122,7 +122,8 @@ public sealed class FBattleEventSpineParticle : FBattleEffectEvent
     }
 
     /// <param name="ground">The layer below all warriors.</param>
-    internal static EffectSpot? SpotAtAttacker(TimelineActionDef look, BattleRecordPlayerWarrior attacker, Transform? ground, Vector2 offset)
+    internal static EffectSpot? SpotAtAttacker(TimelineActionDef look, BattleRecordPlayerWarrior attacker, Transform? ground,
+        Vector2 offset)
     {
         Transform? parent =
             look.SpineParticleIsFollowHero ? attacker._containerRoles :

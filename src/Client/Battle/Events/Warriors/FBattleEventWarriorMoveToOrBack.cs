@@ -38,7 +38,8 @@ public sealed class FBattleEventWarriorMoveToOrBack : FBattleWarriorEvent
         }
 
         var target = (EnumTarget)actionDef.MoveTarget;
-        Transform? anchor = isLevelFight ? LevelContext.GetTargetTrans(target, targetList) : Context.GetTargetTrans(target, targetList, null);
+        Transform? anchor =
+            isLevelFight ? LevelContext.GetTargetTrans(target, targetList) : Context.GetTargetTrans(target, targetList, null);
         if (anchor != null)
             mover.MoveTo(anchor, actionDef.MoveVelocity, duration, (Ease)actionDef.MoveType);
     }
