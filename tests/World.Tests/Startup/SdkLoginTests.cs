@@ -55,6 +55,21 @@ public sealed class SdkLoginTests : GameTest
     }
 
     [Fact]
+    public void A_phone_measures_its_frame_rate_although_the_start_scene_goes()
+    {
+        Launch();
+        EventCenter.AddListener(EventNames.PreGameStartLoadingPhase2, _ => App.Kind = PlatformKind.Android);
+        PlatformKind desktop = App.Kind;
+        Step(2, Frame);
+        EventCenter.AddListener(EventNames.PreGameStartLoadingPhase3, _ => App.Kind = desktop);
+        Click("Download");
+        AwaitWindow(WinID.UILoginMainPage);
+
+        Pass(75, longestFrame: 0.25);
+        Assert.Contains(Logged, entry => entry.Text.Contains("Next GameLogin QualityLevel"));
+    }
+
+    [Fact]
     public void A_wrong_token_is_refused()
     {
         ReachLoginPageOfPhone(token: "forged");

@@ -27,6 +27,8 @@ internal static class SamplesPage
         words.Input.Add<InputHelper>();
         words.btn = words.Button("Check", "Check", width: 140).Around(425, 50);
         words.stateText = words.Label("Verdict", "").At(6, 100, 490, 36);
+        var line = words.Label<InlineText>("Chat", "", TextStyle.Muted).At(6, 136, 490, 28);
+        line.Add<MyChatItem>().With(item => item.text = line).Text = "A line of chat in an inline text.";
         words.Label("Share", "This line hides in builds that may not share.", TextStyle.Muted).At(6, 170, 490, 28)
             .Add<DeactiveOnAppVerify>();
 

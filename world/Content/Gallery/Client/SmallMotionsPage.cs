@@ -38,6 +38,8 @@ internal static class SmallMotionsPage
                 .Add<AutoDeactiveParticle>().Owner,
             Thing(passing, 4, "Falls, is put back", "ingot").Add<Body>().Add<AutoResetPosition>().Add<AutoDeactive>()
                 .With(timer => timer.deactiveDelay = 0.4f).Owner,
+            Thing(passing, 5, "A reward's model").Add<PropSpineController>()
+                .With(prop => prop.spineNameOnEngineTemplate = ChestPart.Model).Add<AudoSpineDisposeGraphic>().Owner,
         ];
 
         var knobs = page.Knobs();
