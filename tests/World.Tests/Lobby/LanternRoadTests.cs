@@ -84,7 +84,12 @@ public sealed class LanternRoadTests : GameTest
         }
 
         Await(() => SceneObject.Find("Chapter_1(Clone)") != null);
-        Assert.Equal(30 + 84, Reachable("Level1")!.Value.X, tolerance: 1);
+        Assert.Equal(30 + 60, Reachable("Level1")!.Value.X, tolerance: 1);
+        Assert.Null(Reachable("Earlier"));
+
+        Click("Further");
+        Click("Further");
+        Await(() => Reachable("Level20") != null && Reachable("Further") is null, "the arrow has not led to the end");
     }
 
     private void OpenRoadAt(uint level)

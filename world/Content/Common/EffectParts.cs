@@ -50,11 +50,11 @@ internal static class EffectParts
     [Assets]
     private static void AddCenters()
     {
+        Mesh square = Catalog.Add("Common/Meshes/Square", Meshes.Quad(new Rect(-0.5f, -0.5f, 1, 1), new Vector4(0, 0, 1, 1)));
         foreach (FillCenterType type in Enum.GetValues<FillCenterType>())
         {
             var drawer = new SceneObject($"{type}") { LayerName = "UI" }.Add<MeshDrawer>();
-            drawer.Mesh =
-                Catalog.GetOrAdd("Common/Meshes/Square", () => Meshes.Quad(new Rect(-0.5f, -0.5f, 1, 1), new Vector4(0, 0, 1, 1)));
+            drawer.Mesh = square;
             drawer.SharedMaterial = Catalog.Add($"Common/Meshes/{type}", new Material(Shader.Default));
             drawer.SharedMaterial.Color = type is FillCenterType.Color or FillCenterType.Texture ? Color.White : Palette.Lacquer;
             Catalog.AddBuiltIn($"{FillCenter.TemplateFolder}/{type}", drawer.Owner);

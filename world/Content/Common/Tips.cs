@@ -15,7 +15,9 @@ internal static class Tips
         mask.Label("Message", "", Message with { Color = Palette.Lamp }).At(0, 0, 560, 40).Pin(Anchor.MiddleLeft).Hinged(Anchor.MiddleLeft);
 
         var tip = root.Add<TopTip>();
-        (tip.panel, tip.mask, tip.clickBtn) = (panel.RectTransform, mask.Owner, panel.Solid().Add<Button>());
+        tip.panel = panel.RectTransform;
+        tip.mask = mask.Owner;
+        tip.clickBtn = panel.Solid().Add<Button>();
     }
 
     [Template(WinID.UIGlobalScrollingTips)]

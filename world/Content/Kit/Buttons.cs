@@ -15,13 +15,17 @@ public static class Buttons
             button.Skin("Halo", "halo").Fill(-0.16f * width, -0.55f * height).Tinted(Palette.Gold).Breathing(0.35f, 0.6f, 2.4f);
 
         button.Face = button.Skin("Face", skin).Solid();
-        (button.PressedSprite, button.OffSprite) = (Sprites.Widget($"{skin}-pressed"), Sprites.Widget("button-off"));
-        (button.Sinks, button.SinkOffset) = (button.Child("Content"), new Vector2(0, -5));
+        button.PressedSprite = Sprites.Widget($"{skin}-pressed");
+        button.OffSprite = Sprites.Widget("button-off");
+        button.Sinks = button.Child("Content");
+        button.SinkOffset = new Vector2(0, -5);
 
         var style = TextStyle.Title with { Size = (int)MathF.Round(height * 0.42f), Color = lit ? Palette.Seal : Palette.Glow };
         var label = button.Sinks.Label("Label", text, style).Fill(12, height / 8).Centered().Shrinking()
             .Outlined(Palette.Ink, lit ? 0 : 3);
-        (button.Lettering, button.OnColor, button.OffColor) = (label, style.Color, Palette.Faded);
+        button.Lettering = label;
+        button.OnColor = style.Color;
+        button.OffColor = Palette.Faded;
         if (icon != null)
         {
             button.Sinks.Icon("Icon", icon, height * 0.75f).On(Anchor.MiddleLeft, height * 0.8f);

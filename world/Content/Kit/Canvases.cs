@@ -33,7 +33,9 @@ public static class Canvases
         Canvas Layer(string name)
         {
             var canvas = game.Child(name).AsCanvas();
-            (canvas.Mode, canvas.Camera, canvas.PlaneDistance) = (CanvasMode.Camera, uiCamera, GameCanvas.PlaneDistance);
+            canvas.Mode = CanvasMode.Camera;
+            canvas.Camera = uiCamera;
+            canvas.PlaneDistance = GameCanvas.PlaneDistance;
             canvas.SortingOrder = order += LayerSpan;
             canvas.Add<DynamicCanvasSortOrderMgr>()._reservedMinSortOrder = order + 10;
             return canvas;

@@ -71,7 +71,9 @@ public static class Controls
     {
         var well = parent.Well(name).Sized(width, height).Solid();
         var field = well.Add<InputField>();
-        (field.Face, field.HoveredSprite, field.PressedSprite) = (well, Sprites.Widget("well-lit"), Sprites.Widget("well-lit"));
+        field.Face = well;
+        field.HoveredSprite = Sprites.Widget("well-lit");
+        field.PressedSprite = Sprites.Widget("well-lit");
         field.Placeholder = well.Label("Placeholder", placeholder, TextStyle.Muted with { Size = 18 }).Fill(14, 4);
         field.Label = well.Label("Label", "", TextStyle.Body with { Size = 18 }).Fill(14, 4);
         field.SelectionColor = Palette.Gold.WithAlpha(0.35f);
@@ -102,12 +104,14 @@ public static class Controls
     public static ScrollView ScrollView(this Component parent, string name, float width, float height)
     {
         var view = parent.Block(name, Color.Clear).Sized(width, height).Solid().Add<ScrollView>();
-        (view.Horizontal, view.HidesIdleBars) = (false, true);
+        view.Horizontal = false;
+        view.HidesIdleBars = true;
         view.Viewport = view.Child("Viewport").Fill(0, 0, 10, 0).Add<ClipMask>().Area();
         view.Content = view.Viewport.Child("Content").At(0, 0, width - 10, height).Widen().Hinged(Anchor.UpperCenter);
 
         var bar = view.Stripe("Bar", Palette.Ink).At(width - 4, 0, 4, height).Pin(Anchor.UpperRight).Heighten().Solid().Add<ScrollBar>();
-        (bar.Direction, bar.Handle) = (TrackDirection.BottomToTop, bar.Stripe("Handle", Palette.Brass).Area());
+        bar.Direction = TrackDirection.BottomToTop;
+        bar.Handle = bar.Stripe("Handle", Palette.Brass).Area();
         view.VerticalBar = bar;
         return view;
     }

@@ -14,7 +14,8 @@ public static class Layouts
     public static T InGrid<T>(this T item, float cellWidth, float cellHeight, float spacing = 14, int padding = 8) where T : Component
     {
         var grid = item.Group<GridLayout>(padding, Anchor.UpperLeft);
-        (grid.CellSize, grid.Spacing) = (new Vector2(cellWidth, cellHeight), new Vector2(spacing));
+        grid.CellSize = new Vector2(cellWidth, cellHeight);
+        grid.Spacing = new Vector2(spacing);
         return item;
     }
 
@@ -25,11 +26,18 @@ public static class Layouts
     public static T Hugging<T>(this T item, int sides) where T : Component
     {
         var row = item.Group<RowLayout>(0, Anchor.MiddleCenter);
-        (row.Padding, row.Spacing, row.UsePreferredSizes) = (new Insets(sides, sides, 0, 0), 8, true);
+        row.Padding = new Insets(sides, sides, 0, 0);
+        row.Spacing = 8;
+        row.UsePreferredSizes = true;
         item.GetOrAdd<FitToContent>().FitsWidth = true;
         return item;
     }
 
-    private static TGroup Group<TGroup>(this Component item, int padding, Anchor alignment) where TGroup : LayoutGroup =>
-        item.Add<TGroup>().With(group => (group.Padding, group.ChildAlignment) = (new Insets(padding), alignment));
+    private static TGroup Group<TGroup>(this Component item, int padding, Anchor alignment) where TGroup : LayoutGroup
+    {
+        var group = item.Add<TGroup>();
+        group.Padding = new Insets(padding);
+        group.ChildAlignment = alignment;
+        return group;
+    }
 }

@@ -60,7 +60,8 @@ public static class Loops
 
         var clip = Catalog.GetOrAdd($"ArtRes/Loops/{name}", make);
         var player = item.Add<ClipPlayer>();
-        (player.Clips, player.PlaysWhenEnabled) = ([clip], clip.Name);
+        player.Clips = [clip];
+        player.PlaysWhenEnabled = clip.Name;
         return item;
     }
 }

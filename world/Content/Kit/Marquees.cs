@@ -20,7 +20,10 @@ public static class Marquees
         line.Add<Horseracelampitem>().text = marquee;
 
         marquee.m_itemCountent = window.Child("Start").Sized(0, 0).On(Anchor.MiddleLeft, 0, Height);
-        (marquee.go, marquee.m_txtitem, marquee.m_bgImg, marquee.m_countent) = (window.Area(), line, plate.Owner, highlight.Owner);
+        marquee.go = window.Area();
+        marquee.m_txtitem = line;
+        marquee.m_bgImg = plate.Owner;
+        marquee.m_countent = highlight.Owner;
         return marquee;
     }
 }

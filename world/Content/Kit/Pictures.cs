@@ -14,7 +14,8 @@ public static class Pictures
     public static T Picture<T>(this Component parent, string name, Sprite sprite) where T : OImage
     {
         var image = parent.Child(name).Add<T>();
-        (image.Sprite, image.TakesPointer) = (sprite, false);
+        image.Sprite = sprite;
+        image.TakesPointer = false;
         image.Type = sprite.Border == Vector4.Zero ? ImageType.Simple : ImageType.Sliced;
         var size = sprite.Rect.Size / image.PixelsPerUnit;
         return image.Sized(size.X, size.Y);
@@ -30,7 +31,8 @@ public static class Pictures
     public static OImage Block(this Component parent, string name, Color color)
     {
         var image = parent.Child(name).Add<OImage>();
-        (image.Color, image.TakesPointer) = (color, false);
+        image.Color = color;
+        image.TakesPointer = false;
         return image;
     }
 
@@ -84,7 +86,9 @@ public static class Pictures
     {
         var skeleton = parent.Child(name).Sized(0, 0).Add<SkeletonGraphic>();
         skeleton.Data = Cast.SkeletonOf(figure);
-        (skeleton.StartAnimation, skeleton.StartLoops, skeleton.TakesPointer) = ("idle", true, false);
+        skeleton.StartAnimation = "idle";
+        skeleton.StartLoops = true;
+        skeleton.TakesPointer = false;
         return skeleton;
     }
 

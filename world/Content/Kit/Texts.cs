@@ -73,14 +73,18 @@ public static class Texts
     /// <summary>Sets the text smaller, down to 14, where it would not fit its box: English runs twice as long as Chinese.</summary>
     public static T Shrinking<T>(this T text) where T : Text
     {
-        (text.BestFit, text.MinSize, text.MaxSize) = (true, Math.Min(14, text.Size), text.Size);
-        (text.HorizontalOverflow, text.VerticalOverflow) = (HorizontalOverflow.Wrap, VerticalOverflow.Truncate);
+        text.BestFit = true;
+        text.MinSize = Math.Min(14, text.Size);
+        text.MaxSize = text.Size;
+        text.HorizontalOverflow = HorizontalOverflow.Wrap;
+        text.VerticalOverflow = VerticalOverflow.Truncate;
         return text;
     }
 
     public static T Outlined<T>(this T text, Color color, float width) where T : Text
     {
-        (text.StrokeColor, text.StrokeWidth) = (color, width);
+        text.StrokeColor = color;
+        text.StrokeWidth = width;
         return text;
     }
 

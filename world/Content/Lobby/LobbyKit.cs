@@ -27,6 +27,20 @@ internal static class LobbyKit
         });
     }
 
+    /// <summary>The three currencies, side by side in the first 446 of the area's width.</summary>
+    /// <param name="withPlus">Gives each a button, "Plus".</param>
+    public static PursePart Purse(this RectTransform area, bool withPlus)
+    {
+        return area.DrivenBy(new PursePart
+        {
+            coins = Currency("coin", x: 8, width: 140),
+            gems = Currency("gem", x: 162, width: 132),
+            incense = Currency("incense", x: 308, width: 138),
+        });
+
+        Text Currency(string icon, float x, float width) => area.Currency(icon, icon, "", width, withPlus).At(x, 20).Part<Text>("Amount");
+    }
+
     /// <summary>Sparks that rise from anywhere in the area, in front of a light that flares.</summary>
     public static RewardPart AsReward(this RectTransform area, Image flare)
     {
@@ -47,8 +61,13 @@ internal static class LobbyKit
     public static T Plain<T>(this T text) where T : Text => text.With(_ => text.RichText = false);
 
     /// <summary>Ends a line in dots at that width, or at the label's own.</summary>
-    public static EllipsisOnOverflowText Cut(this Text text, float width = 0) =>
-        text.Add<EllipsisOnOverflowText>().With(cut => (cut.Ellipsis, cut.MaxWidth) = ("...", width));
+    public static EllipsisOnOverflowText Cut(this Text text, float width = 0)
+    {
+        var cut = text.Add<EllipsisOnOverflowText>();
+        cut.Ellipsis = "...";
+        cut.MaxWidth = width;
+        return cut;
+    }
 
     private static Image Framed(this UICommonWindow root, string? title, float width, float height) =>
         root.Window(title, width, height).With(window => root.ClosedBy(window.Part<Button>("Close")));

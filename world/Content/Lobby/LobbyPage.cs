@@ -9,7 +9,8 @@ internal static class LobbyPage
     private static void Page(RectTransform page)
     {
         var window = page.AsWindow<IlUIWin>(BaseLayout.Layer.Scene);
-        (window.winType, window._backButtonType) = (WinType.Bottom, BackButtonInteractiveType.Ignore);
+        window.winType = WinType.Bottom;
+        window._backButtonType = BackButtonInteractiveType.Ignore;
 
         var scenery = page.RegionScenery();
         page.Shade("Dusk", Palette.Dusk).At(0, 0, 1334, 120).Pin(Anchor.UpperCenter).Widen();
@@ -25,12 +26,18 @@ internal static class LobbyPage
 
         // What follows the veil stays lit while a tab's window is open.
         var veil = page.Block("Veil", Palette.Dusk.WithAlpha(0.84f)).Pressable(shrinks: false).Add<CanvasGroup>();
-        (veil.Alpha, veil.TakesPointers) = (0, false);
+        veil.Alpha = 0;
+        veil.TakesPointers = false;
         var purse = page.Child("Purse").At(834, 0, 500, 70).Pin(Anchor.UpperRight);
         page.Part<RectTransform>("Scenery/Scene/Stage").EndlessFight(spoils.Chest(Purse(purse)));
         var tabs = page.Child("Tabs").At(397, 658, 530, 92).Pin(Anchor.LowerCenter).With(Tabs);
-        tabs.DrivenBy(new TabBarPart { ferry = tabs.Part<Button>("Ferry"), veil = veil, blur = veil.Blurred().Shown(false).Owner, purse =
-            purse.Owner });
+        tabs.DrivenBy(new TabBarPart
+        {
+            ferry = tabs.Part<Button>("Ferry"),
+            veil = veil,
+            blur = veil.Blurred().Shown(false).Owner,
+            purse = purse.Owner,
+        });
         march.DrivenBy(new CampaignPart { march = march, guild = tabs.Part<Button>("Guild"), road = road });
 
         // The news must be seen over the window in which they were made.
@@ -72,24 +79,15 @@ internal static class LobbyPage
         });
     }
 
-    private static PursePart Purse(RectTransform purse)
+    private static PursePart Purse(RectTransform area)
     {
-        var part = purse.DrivenBy(new PursePart
-        {
-            coins = Currency("coin", x: 8, width: 140),
-            gems = Currency("gem", x: 162, width: 132),
-            incense = Currency("incense", x: 308, width: 138),
-        });
-        purse.Sign("Settings", "gear", size: 36).Around(476, 37).Leading(SettingsWindow.Id);
-        return part;
+        PursePart purse = area.Purse(withPlus: true);
 
         // More of each is found in the backpack.
-        Text Currency(string icon, float x, float width)
-        {
-            var pill = purse.Currency(icon, icon, "", width).At(x, 20);
-            pill.Part<Button>("Plus").Leading(LobbyModule.BackpackId);
-            return pill.Part<Text>("Amount");
-        }
+        foreach (Button plus in area.GetAllBelow<Button>())
+            plus.Leading(LobbyModule.BackpackId);
+        area.Sign("Settings", "gear", size: 36).Around(476, 37).Leading(SettingsWindow.Id);
+        return purse;
     }
 
     private static void Signs(RectTransform page)
@@ -113,7 +111,9 @@ internal static class LobbyPage
         Tab("Heroes", "mask").Leading(LobbyModule.HeroesId).Hinting(NEW_MSG_HINT_TYPE.Herolobbyhint);
         Tab("Backpack", "bag").Leading(LobbyModule.BackpackId).Hinting(NEW_MSG_HINT_TYPE.None);
         Tab("Ferry", "campaign").Part<Image>("Chosen").Shown(true);
-        Tab("Dungeon", "dungeon").Leading(DungeonModule.WindowId, "Lobby.Dungeon").Get<LobbyEntry>()!.module = "Dungeon";
+        var dungeon = Tab("Dungeon", "dungeon").Leading(DungeonModule.WindowId).Get<LobbyEntry>()!;
+        dungeon.module = "Dungeon";
+        dungeon.title = Refer.Text("Lobby.Dungeon");
         Tab("Guild", "banner");
 
         Button Tab(string name, string icon)
@@ -157,10 +157,9 @@ internal static class LobbyPage
         SceneObject Tag(string channel, Color color) => line.Tag(channel, $"@Chat.{channel}", color, 58).At(0, 1).Owner;
     }
 
-    private static Button Leading(this Button button, string window, string title = "")
+    private static Button Leading(this Button button, string window)
     {
-        button.Add<LobbyEntry>().With(entry => (entry.window, entry.title) = (window, title));
-        Refer.Asset(window);
+        button.Add<LobbyEntry>().window = Refer.Asset(window);
         return button;
     }
 
@@ -170,6 +169,8 @@ internal static class LobbyPage
         var point = button.Part<Image>("Icon").RedPoint().On(Anchor.UpperRight);
         point.Add<UIShaker>().shakeType = UIShaker.ShakeType.listItemAppearScale;
         var listener = button.Add<UINewMsgHintListener>();
-        (listener._hintType, listener._objHintImage, listener.clickButtonAutoSendMsg) = ((int)hint, point.Owner, false);
+        listener._hintType = (int)hint;
+        listener._objHintImage = point.Owner;
+        listener.clickButtonAutoSendMsg = false;
     }
 }

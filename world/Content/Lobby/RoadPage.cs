@@ -14,7 +14,7 @@ internal static class RoadPage
     /// <summary>The feet of the lanterns, from the upper left corner of their region.</summary>
     private static readonly Vector2[][] Stops =
     [
-        [new(84, 447), new(116, 342), new(206, 280), new(412, 298), new(458, 412)],
+        [new(60, 451), new(116, 342), new(206, 280), new(412, 298), new(458, 412)],
         [new(66, 404), new(150, 286), new(206, 438), new(328, 432), new(456, 312)],
         [new(92, 428), new(186, 338), new(288, 298), new(384, 441), new(474, 338)],
         [new(70, 362), new(188, 450), new(236, 300), new(362, 394), new(456, 346)],
@@ -35,9 +35,15 @@ internal static class RoadPage
         var band = page.Child("Band").At(0, 0, 1334, 750).Pin(Anchor.MiddleCenter).Widen();
         var frame = band.Child("Frame").At(ScrollLeft, ScrollTop, 1334 - ScrollLeft, RegionHeight).Widen();
         frame.Add<ClipMask>();
-        var map = frame.Block("Map", Palette.Ink).Solid().Sized(RoadWidth, RegionHeight);
+        var slack = frame.Child("Slack");
+        var map = slack.Block("Map", Palette.Ink).Solid().Sized(RoadWidth, RegionHeight);
+
+        // In this order, so that the scroll has the last word on a drag.
+        var limit = map.Add<UISealCopyLimit>();
         var scroll = map.Add<RoadScroll>();
-        scroll.limit = map.Add<UISealCopyLimit>().With(limit => limit.calcParentWidth = frame);
+        limit.calcParentWidth = frame;
+        scroll.limit = limit;
+        scroll.slack = slack;
         scroll.regions = [.. Stops.Select((_, index) => map.Child($"{index + 1}")
             .At(index * RegionWidth - Foresight, 0, RegionWidth + 2 * Foresight, RegionHeight).Add<UIMapItemFadeInLoad>())];
 
@@ -50,17 +56,18 @@ internal static class RoadPage
         var party = map.Child("Party").Sized(0, 0);
 
         Mounting(band);
+        scroll.back = Arrow(frame, "Earlier", Anchor.UpperLeft, direction: -1);
+        scroll.onward = Arrow(frame, "Further", Anchor.UpperRight, direction: 1);
         window.ClosedBy(band.BackButton().Around(73, 36));
-        band.Label("Title", "@Road.Title", TextStyle.Name with { Size = 27, Color = Palette.Glow }).At(116, 16, 400, 40);
-        var count = band.Skin("Count", "pill").Sized(170, 34).On(Anchor.UpperRight, -105, 36);
-        count.Icon("Icon", "lantern", 42).On(Anchor.MiddleLeft, 12);
+        band.Child("Purse").At(870, 0, 464, 70).Pin(Anchor.UpperRight).Purse(withPlus: false);
 
         var strip = band.Picture("Strip", Art("strip")).At(46, 632).Solid();
         strip.Add<PointerTrigger>();
         var dots = strip.Child("Dots");
         foreach (Vector2 foot in Feet)
-            dots.Picture(
-                "Dot", Sprites.Widget("diamond")).Sized(11, 11).Around(foot.X * StripScale, foot.Y * StripScale).Tinted(Palette.Glow);
+            Dot(dots, 11, Palette.Glow).Around(foot.X * StripScale, foot.Y * StripScale);
+        var here = Dot(strip, 17, Palette.Glow);
+        Dot(here, 11, Palette.Cinnabar);
         scroll.view = strip.Picture("View", Art("view")).Fill(-3).Area();
 
         page.DrivenBy(new RoadWindow
@@ -70,8 +77,9 @@ internal static class RoadPage
             regionNames = names,
             dots = dots,
             party = party,
+            here = here.Transform,
             head = PartyMark(party),
-            litCount = count.Label("Label", "", TextStyle.Amount with { Size = 17 }).Fill(33, 0, 12, 0).Centered(),
+            litCount = Heading(band.Child("Heading").At(116, 16, 0, 40).Hinged(Anchor.MiddleLeft)),
             card = Card(band.Panel("Card", frets: false).At(512, 592, 804, 146).Pin(Anchor.UpperRight).Solid()),
         });
     }
@@ -89,6 +97,26 @@ internal static class RoadPage
     }
 
     private static Sprite Art(string id) => Catalog.Get<Sprite>($"Windows/Road/{id}");
+
+    private static Image Dot(Component parent, float size, Color color) =>
+        parent.Picture("Dot", Sprites.Widget("diamond")).Sized(size, size).Tinted(color);
+
+    /// <summary>Answers the label that counts the lit lanterns. It follows the title, however long that is.</summary>
+    private static Text Heading(RectTransform row)
+    {
+        row.Hugging(sides: 0).Label("Title", "@Road.Title", TextStyle.Name with { Size = 27, Color = Palette.Glow });
+        var count = row.Child("Count").Hugging(sides: 44);
+        var label = count.Label("Label", "", TextStyle.Amount with { Size = 17 });
+        label.Icon("Icon", "lantern", 32).On(Anchor.MiddleLeft, -19);
+        return label;
+    }
+
+    private static Button Arrow(RectTransform frame, string name, Anchor corner, int direction)
+    {
+        var area = frame.Block(name, Color.Clear).Sized(56, 96).On(corner, -28 * direction, 126);
+        area.Child("Side").Scaled(1, mirrored: direction < 0).Picture("Arrow", Art("more")).Drifting(3, 1.6f);
+        return area.Pressable();
+    }
 
     private static void Mounting(RectTransform band)
     {

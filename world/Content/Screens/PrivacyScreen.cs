@@ -29,7 +29,8 @@ public static class PrivacyScreen
         (consent.warmTip_cancelBtn, consent.warmTip_confirmBtn) = warning.Choice("@Consent.Quit", "@Consent.Back");
 
         var service = screen.Sheet("UserService", "@Consent.Terms", "@Consent.TermsText").Shown(false);
-        (consent.userServiceObj, consent.userService_confirmBtn) = (service.Owner, service.Confirm("@Consent.Understood", 0));
+        consent.userServiceObj = service.Owner;
+        consent.userService_confirmBtn = service.Confirm("@Consent.Understood", 0);
 
         var protection = screen.Sheet("Protection", "@Consent.Policy", "@Consent.PolicyText").Shown(false);
         (consent.protectPrivceObj, consent.protectPrivce_protectPrivceConfirmBtn) =

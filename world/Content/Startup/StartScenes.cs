@@ -19,7 +19,9 @@ internal static class StartScenes
         entry.rotateIndicatorObj = entry.Spinner("Busy").On(Anchor.LowerCenter, 0, -80).Shown(false).Owner;
 
         var camera = NewCamera("Main Camera", depth: -1, "Default");
-        (camera.Owner.Tag, camera.ClearMode, camera.Background) = (Camera.MainTag, ClearMode.Color, Palette.Ink);
+        camera.Owner.Tag = Camera.MainTag;
+        camera.ClearMode = ClearMode.Color;
+        camera.Background = Palette.Ink;
 
         var controller = new SceneObject(nameof(GameController)).Add<TimeClockHelper>().Add<GameController>();
         controller.clickEffect = Catalog.Get<SceneObject>(LoadingScreens.ClickEffect);
@@ -74,7 +76,8 @@ internal static class StartScenes
         splash.Transform.SetParent(controller.Transform, keepWorld: false);
         var advice = splash.Label("Advice", "@Splash.Advice", TextStyle.Caption).Sized(900, 24).On(Anchor.LowerCenter, 0, -20).Centered();
         splash.Add<SplashComponent>().Splashs = [splash.Splash = advice.Owner];
-        (controller._firstSplashParent, controller._firstSplash) = (splash.Owner, advice.Add<CanvasGroup>());
+        controller._firstSplashParent = splash.Owner;
+        controller._firstSplash = advice.Add<CanvasGroup>();
     }
 
     private static CompanyLogoControll LogoGate()
@@ -85,7 +88,8 @@ internal static class StartScenes
         var cover = gate.Child("Cover").Above(LogoOrder);
         var blocker = cover.Block("Blocker", Color.Clear).Solid();
         gate.loginBg = blocker.Owner;
-        var logos = gate.companyLogo = cover.Child("Logos").Add<CanvasGroup>();
+        var logos = cover.Child("Logos").Add<CanvasGroup>();
+        gate.companyLogo = logos;
         logos.Block("Night", Palette.Ink);
 
         // The lamp goes out before the night lifts, or it would shine through the screen behind it.
@@ -112,7 +116,9 @@ internal static class StartScenes
     private static Camera NewCamera(string name, float depth, params string[] layers)
     {
         var camera = new SceneObject(name).Add<Camera>();
-        (camera.Depth, camera.Orthographic, camera.ClearMode) = (depth, true, ClearMode.Nothing);
+        camera.Depth = depth;
+        camera.Orthographic = true;
+        camera.ClearMode = ClearMode.Nothing;
         camera.LayerMask = new LayerMask(layers.Sum(layer => 1 << SceneLayers.NumberOf(layer)));
         return camera;
     }

@@ -18,7 +18,8 @@ internal static class SystemScreens
     {
         var root = page.AsPopUp<UIInitConnectFailed>(ModalType.NormalType);
         var window = page.Notice("@Link.Failed", "@Link.Unreachable", closes: true);
-        (root._buttonClose, root._buttonRetry) = (window.Part<Button>("Close"), window.Answer("Retry", "@Common.Retry", ButtonKind.Lit));
+        root._buttonClose = window.Part<Button>("Close");
+        root._buttonRetry = window.Answer("Retry", "@Common.Retry", ButtonKind.Lit);
     }
 
     [Template(WinID.ServerMaintaining)]

@@ -70,10 +70,13 @@ internal static class UpdateScreen
 
     private static void AddLog(this UIHotUpdatePanel panel)
     {
-        var view = panel._textDownloadLogScrollRect = panel.ScrollView("Log", 900, 250).On(Anchor.UpperCenter, 0, 145).Shown(false);
+        var view = panel.ScrollView("Log", 900, 250).On(Anchor.UpperCenter, 0, 145).Shown(false);
+        panel._textDownloadLogScrollRect = view;
         view.Get<Image>()!.Color = Palette.Ink;
         view.Viewport!.Fill(14, 10, 150, 10);
-        view.Content!.InColumn().Growing().Get<ColumnLayout>()!.With(lines => lines.ExpandWidth = lines.UsePreferredSizes = true);
+        var lines = view.Content!.InColumn().Growing().Get<ColumnLayout>()!;
+        lines.ExpandWidth = true;
+        lines.UsePreferredSizes = true;
         panel._textDownloadLog = view.Content!.Paragraph("Lines", "", TextStyle.Body with { Size = 14 });
         panel._buttonCopyLogText = view.Button("Copy", "@Update.CopyLog", width: 120, height: 40).On(Anchor.UpperRight, -78, 34);
         panel._buttonToggleSelectable = view.Button("Lock", "@Update.LockLog", width: 120, height: 40).On(Anchor.UpperRight, -78, 90);

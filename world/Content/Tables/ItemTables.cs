@@ -54,7 +54,9 @@ internal static class ItemTables
     private static ITEM_CONF Usable(uint id, string name, string icon, uint quality, ITEM_TYPE gives, uint amount)
     {
         var item = Item(id, ITEM_TYPE.CostItem, name, icon, quality);
-        (item.CanUse, item.Param1, item.Param2) = (1, (uint)gives, amount);
+        item.CanUse = 1;
+        item.Param1 = (uint)gives;
+        item.Param2 = amount;
         return item;
     }
 

@@ -93,14 +93,16 @@ internal static class RoadTables
     private static IEnumerable<GUILD_BOSS_TEMPLATE_CONF> BossBoxes() => Boxes.Select((box, index) =>
         new GUILD_BOSS_TEMPLATE_CONF { Id = (uint)index + 1, Damage = box.Harm, Reward = { Prize(box.Item, box.Count) } });
 
-    /// <summary>In ten-thousandths, for the fights that the client makes up itself.</summary>
     [Table]
     private static CONST_CONF[] Constants() =>
     [
+        // In ten-thousandths, for the fights that the client makes up itself.
         new() { Id = 1, StrId = nameof(ConstConfigManager.MAIN_INTERFACE_DAMAGE_MIN), Uint1 = 3_000 },
         new() { Id = 2, StrId = nameof(ConstConfigManager.MAIN_INTERFACE_DAMAGE_MAX), Uint1 = 6_000 },
         new() { Id = 3, StrId = nameof(ConstConfigManager.MAIN_INTERFACE_DAMAGE_CRIT), Uint1 = 1_500 },
         new() { Id = 4, StrId = nameof(ConstConfigManager.DEFAULT_ATTR_TYPE_CRIT_MULTIPLE), Uint1 = 15_000 },
+
+        new() { Id = 5, StrId = ChestPart.FullAfter, Uint1 = 8 * 3600 },
     ];
 
     private static RewardItem[] Rewards(uint level) =>

@@ -55,7 +55,8 @@ internal sealed class SdkLoginPlatform : LoginPlatformBase
 
     private void OnLoggedIn(object? user)
     {
-        (Action<LoginUserDataBase>? waiting, _onSuccess) = (_onSuccess, null);
+        Action<LoginUserDataBase>? waiting = _onSuccess;
+        _onSuccess = null;
         waiting?.Invoke(new SdkUser((UserInfo)user!));
     }
 

@@ -20,7 +20,8 @@ public sealed class Counter(Text label, Func<long, string> write)
 
     private void Write(long value)
     {
+        _shown = value;
         if (label != null)
-            label.Content = write(_shown = value);
+            label.Content = write(value);
     }
 }

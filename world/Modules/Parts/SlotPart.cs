@@ -14,6 +14,7 @@ public sealed class SlotPart : PressablePart
         frame.Show(quality == 0 ? "ArtRes/Common/slot-empty" : $"ArtRes/Common/slot-{quality}");
         icon.Owner.Active = iconPath != "";
         icon.Show(iconPath);
-        (this.count.Content, this.level.Content) = (count, level);
+        this.count.Content = count;
+        this.level.Content = level;
     }
 }

@@ -22,7 +22,8 @@ public sealed class AccountSettings
             return;
         }
 
-        (name.Content, number.Content) = (Global.userData.Nick_name ?? "", $"ID {uid}");
+        name.Content = Global.userData.Nick_name ?? "";
+        number.Content = $"ID {uid}";
         name.Submitted.Add(_ => Rename());
         rename.Clicked.Add(Rename);
         logOut.Clicked.Add(() => EventCenter.Invoke(EventNames.Logout));

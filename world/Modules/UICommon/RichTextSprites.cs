@@ -1,6 +1,5 @@
-using glib;
-
 using Engine.Graphics;
+using glib;
 
 /// <summary>Gives every <see cref="RichText"/> its icons: the name in a tag is the path of a sprite.</summary>
 public static class RichTextSprites

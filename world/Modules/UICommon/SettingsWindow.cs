@@ -24,7 +24,9 @@ public sealed class SettingsWindow
 
     private static void Connect(Slider slider, Toggle isOn, Func<float> volume, Action<float> setVolume, Action<bool> setOff)
     {
-        (slider.Value, isOn.IsOn, slider.Interactable) = (volume(), volume() > 0, volume() > 0);
+        slider.Value = volume();
+        isOn.IsOn = volume() > 0;
+        slider.Interactable = volume() > 0;
         slider.Changed.Add(value =>
         {
             if (isOn.IsOn)
@@ -33,7 +35,8 @@ public sealed class SettingsWindow
         isOn.Changed.Add(on =>
         {
             setOff(!on);
-            (slider.Value, slider.Interactable) = (volume(), on);
+            slider.Value = volume();
+            slider.Interactable = on;
         });
     }
 }

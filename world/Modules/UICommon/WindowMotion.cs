@@ -19,8 +19,10 @@ public sealed class WindowMotion : ScriptComponent
     {
         _popup = this.Get<Popup>()!;
         _popup.OnAwake();
-        (_popup.showDuration, _popup.hideDuration) = (OpenSeconds, CloseSeconds);
-        (_popup.showAudioName, _popup.hideAudioName) = (PanelSounds.Pop, PanelSounds.Hide);
+        _popup.showDuration = OpenSeconds;
+        _popup.hideDuration = CloseSeconds;
+        _popup.showAudioName = PanelSounds.Pop;
+        _popup.hideAudioName = PanelSounds.Hide;
         _popup.OnShow += Enter;
     }
 
@@ -54,7 +56,9 @@ public sealed class WindowMotion : ScriptComponent
         var shield = new SceneObject("Shield", typeof(RectTransform)) { Layer = Owner.Layer };
         var area = (RectTransform)shield.Transform;
         area.SetParent(Transform, keepWorld: false);
-        (area.AnchorMin, area.AnchorMax, area.SizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero);
+        area.AnchorMin = Vector2.Zero;
+        area.AnchorMax = Vector2.One;
+        area.SizeDelta = Vector2.Zero;
         shield.Add<Image>().Color = Color.Clear;
         shield.Add<CanvasGroup>().IgnoresParents = true;
         return shield;

@@ -12,8 +12,8 @@ internal sealed class Campaign
     private const string OwedKey = "battle.owed", CountKey = "battle.count", ChestKey = "chest.emptied";
     private const uint Boss = 20005, BossLevel = 40, BossPlace = 2, BossRounds = 4, BossRegion = 3;
 
-    /// <summary>In seconds: how often the level's drops fall into the chest, when it is full, and what a new player finds in it.</summary>
-    private const long DropInterval = 10, FullChest = 8 * 3600, FirstChest = 300;
+    /// <summary>In seconds: how often the level's drops fall into the chest, and what a new player finds in it.</summary>
+    private const long DropInterval = 10, FirstChest = 300;
 
     private readonly Tables _tables;
 
@@ -117,7 +117,7 @@ internal sealed class Campaign
 
         long now = call.Now.ToUnixTimeSeconds();
         long emptied = data.Memo(ChestKey) is { } time ? long.Parse(time) : data.BaseInfo!.CreateTime - FirstChest;
-        long seconds = Math.Clamp(now - emptied, 0, FullChest);
+        long seconds = Math.Clamp(now - emptied, 0, _tables.Constant("HAND_UP_MAX_TIME"));
         RewardInfo reward = Prizes.Of(level.Leveldrop, seconds / DropInterval);
         if (request.RealTake && reward.PrizeDataAry.Count > 0)
         {

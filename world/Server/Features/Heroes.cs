@@ -23,7 +23,8 @@ internal sealed class Heroes
 
     private IMessage? Raise(Call call, HeroUpgradeLevelReq request)
     {
-        (UserData data, Tables tables) = (call.Player.Data, _server.Tables);
+        UserData data = call.Player.Data;
+        Tables tables = _server.Tables;
         if (data.HeroInfo!.Heros.FirstOrDefault(own => own.BasePartData!.Sid == request.HeroSid) is not { BasePartData: { } basics } hero)
             return call.Refuse(ErrorCode.EHeroNotExist);
         if (CheckRaise(data, hero, tables) is not ErrorCode.ESuccess and var refusal)

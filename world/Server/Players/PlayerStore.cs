@@ -55,7 +55,8 @@ internal sealed class PlayerStore
         var player = new Player(uid, Path.Combine(_folder, $"{uid}-{hash}{Extension}"), saved: []);
         fillNew(player);
         player.Save();
-        _uidsByAccount[hash] = _lastUid = uid;
+        _uidsByAccount[hash] = uid;
+        _lastUid = uid;
         return _players[uid] = player;
     }
 

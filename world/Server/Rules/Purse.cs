@@ -49,7 +49,8 @@ internal static class Purse
         while (tables.PlayerLevels.ContainsKey(level + 1) && experience - spent >= tables.PlayerLevels[level].UpgradeNeedExp)
             spent += tables.PlayerLevels[level++].UpgradeNeedExp;
 
-        profile.Level = profile.Base.Level = level;
+        profile.Level = level;
+        profile.Base.Level = level;
         if (level != before)
             call.Push(new PlayerLevelUpNotify { OldLevel = before, CurrentLevel = level });
         return spent;

@@ -7,6 +7,8 @@ namespace Velquin.Server;
 /// <summary>The rows that the server goes by, read from the same files as the client's, so that the two agree on every price.</summary>
 public sealed class Tables(string? folder)
 {
+    private readonly Dictionary<uint, CONST_CONF> _constants = Read<CONST_CONF>(folder, row => row.Id);
+
     public Dictionary<uint, HERONEW_CONF> Heroes { get; } = Read<HERONEW_CONF>(folder, row => row.Id);
 
     /// <summary>By level: the attributes of an average hero, and what the next level costs. The last level has no price.</summary>
@@ -39,6 +41,8 @@ public sealed class Tables(string? folder)
     public Dictionary<uint, DUNGEON_NPC_CONF> DungeonMonsters { get; } = Read<DUNGEON_NPC_CONF>(folder, row => row.Id);
 
     public Dictionary<uint, DUNGEON_REWARD_CONF> DungeonRewards { get; } = Read<DUNGEON_REWARD_CONF>(folder, row => row.Id);
+
+    public uint Constant(string name) => _constants.Values.Single(row => row.StrId == name).Uint1;
 
     private static Dictionary<uint, TRow> Read<TRow>(string? folder, Func<TRow, uint> idOf) where TRow : IMessage
     {

@@ -27,7 +27,8 @@ public sealed class BackpackWindow : LivePart
         use.Clicked.Add(Use);
         tabs.onChanged = number =>
         {
-            (_category, _chosen) = (Categories[number], null);
+            _category = Categories[number];
+            _chosen = null;
             Refresh();
             grid.scroller.ScrollPosition = 0;
         };
@@ -88,7 +89,8 @@ public sealed class BackpackWindow : LivePart
         name.Content = Words.Of(item.Name);
         owned.Content = Words.Of("Backpack.Owned", count);
         description.Content = Words.Of(item.Desc);
-        (use.Owner.Active, use.Interactable) = (item.CanUse != 0, count > 0);
+        use.Owner.Active = item.CanUse != 0;
+        use.Interactable = count > 0;
         effect.Content = item.CanUse != 0
             ? $"{Words.Of(Rows.Get<ITEM_CONF>(item.Param1).Name)} +{Utils.FormatNum(item.Param2)}"
             : string.Join('\n', Rows.Get<EQUIP_CONF>(item.Id).Attrs

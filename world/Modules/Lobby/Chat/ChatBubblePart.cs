@@ -11,7 +11,9 @@ public sealed class ChatBubblePart : Part
 
     public void Show(ChatLine line)
     {
-        (portrait.Active, newsSign.Active, ownSkin.Active) = (!line.IsNews, line.IsNews, line.IsOwn);
+        portrait.Active = !line.IsNews;
+        newsSign.Active = line.IsNews;
+        ownSkin.Active = line.IsOwn;
         head.Show(line.Message.Head);
         string time = Utils.FormatHHMMData((long)line.Message.SendTime);
         speaker.Content = line.IsNews ? Words.Of("Chat.System") : line.Speaker;

@@ -10,7 +10,9 @@ public sealed class ChatGlanceLinePart : Part
 
     public void Show(ChatLine line)
     {
-        (world.Active, cross.Active, news.Active) = (line.Channel == ChanneltypeWorld, line.Channel == ChanneltypeCrossChat, line.IsNews);
+        world.Active = line.Channel == ChanneltypeWorld;
+        cross.Active = line.Channel == ChanneltypeCrossChat;
+        news.Active = line.IsNews;
         speaker.text = line.IsNews ? "" : Words.Of("Chat.Said", line.Speaker);
         var room = (RectTransform)words.Transform;
         room.OffsetMin = room.OffsetMin with { X = line.IsNews ? 0 : speaker.Get<Text>()!.PreferredWidth + Gap };

@@ -26,7 +26,10 @@ public sealed class HeroesWindow : LivePart
 
     public void OnCreate()
     {
-        (_roster, _attributes, _skills, _prices) = (new(rosterEntry), new(attribute), new(skill), new(price));
+        _roster = new(rosterEntry);
+        _attributes = new(attribute);
+        _skills = new(skill);
+        _prices = new(price);
 
         // The strongest come first, but nobody changes places under the player's finger.
         _order = [.. Own.Heroes.OrderByDescending(hero => hero.PowerCache).Select(hero => hero.BasePartData!.Sid)];

@@ -15,7 +15,8 @@ public sealed class RosterEntryPart : PressablePart
         ring.Show($"ArtRes/Common/portrait-ring-{quality}");
         head.Show(row.Card);
         tribe.Show(Rows.Get<TRIBE_CONF>(row.Tribe).Icon);
-        level.Content = chosenLevel.Content = Words.Level(hero.Level);
+        level.Content = Words.Level(hero.Level);
+        chosenLevel.Content = level.Content;
         chosen.Active = isChosen;
         Clicked = () => choose(hero.Sid);
     }

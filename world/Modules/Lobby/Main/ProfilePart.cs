@@ -17,7 +17,8 @@ public sealed class ProfilePart : LivePart
         head.Show(player.Head);
         name.text = player.Nick_name ?? "";
         long rank = Own.Data<UserVipData>(UserDataKey.vipInfo)?.VipLevel ?? 0;
-        (vip.Content, vip.Transform.Parent!.Owner.Active) = ($"VIP {rank}", rank > 0);
+        vip.Content = $"VIP {rank}";
+        vip.Transform.Parent!.Owner.Active = rank > 0;
         (_power ??= new(power, Words.Number)).Show(Own.Data<uint>(UserDataKey.fighting_power));
         level.Content = Words.Level(player.Level);
 

@@ -47,7 +47,8 @@ public sealed class TabBarPart : Part
         if (page == _page)
             return;
 
-        (string? left, _page) = (_page, page);
+        string? left = _page;
+        _page = page;
         if (UIManagerNew.Instance.GetWinInstance(left) is { IsOpened: true } window)
             window.Close();
 

@@ -7,8 +7,10 @@ public sealed class NoticeRowPart : PressablePart
     public void Show(DbMailItem notice, bool isChosen, Action<DbMailItem> choose)
     {
         var wording = Rows.Get<MAIL_CONF>(notice.TemplateId);
-        (title.Content, sender.Content) = (Words.Of(wording.Title), Words.Of(wording.Name));
-        (chosen.Active, unread.Active) = (isChosen, !notice.Readed);
+        title.Content = Words.Of(wording.Title);
+        sender.Content = Words.Of(wording.Name);
+        chosen.Active = isChosen;
+        unread.Active = !notice.Readed;
         Clicked = () => choose(notice);
     }
 }

@@ -41,7 +41,9 @@ public sealed class NoticesWindow : LivePart
         nothing.ShowIf(_notices is []);
 
         var wording = Rows.Get<MAIL_CONF>(_chosen?.TemplateId ?? 0);
-        (title.Content, text.Content, sender.Content) = (Words.Of(wording.Title), Words.Of(wording.Content), Words.Of(wording.Name));
+        title.Content = Words.Of(wording.Title);
+        text.Content = Words.Of(wording.Content);
+        sender.Content = Words.Of(wording.Name);
     }
 
     private void ShowRow(VirtualListItem row)

@@ -13,12 +13,22 @@ public sealed class LanternPart : PressablePart
     public void Show(LEVEL_CONF level, bool isReached, bool isCurrent, bool isChosen)
     {
         lit.Active = isReached;
-        dark.Active = darkTag.Owner.Active = !isReached;
-        current.Active = blades.Active = isCurrent;
+        dark.Active = !isReached;
+        darkTag.Owner.Active = !isReached;
+        current.Active = isCurrent;
+        blades.Active = isCurrent;
         chosen.Active = isChosen;
         lamp.LocalScale = new Vector3(isCurrent ? CurrentScale : 1);
-        number.Content = chosenNumber.Content = Words.Number(level);
+        number.Content = Words.Number(level);
+        chosenNumber.Content = number.Content;
         number.Color = number.Color.WithAlpha(isReached ? 1 : 0.6f);
+    }
+
+    /// <summary>The party has arrived.</summary>
+    public void Flare()
+    {
+        if (lamp != null)
+            lamp.TweenPunchScale(new Vector3(0.3f), 0.4f, vibrations: 4);
     }
 
     /// <summary>The party has not come this far.</summary>

@@ -30,8 +30,10 @@ public sealed class LevelCardPart : Part
         number.Content = Words.Number(level);
         name.Content = Words.Name(level);
         power.Content = Words.Number(level.Score);
-        rewards.Active = march.Owner.Active = !isCleared;
-        cleared.Active = rehearse.Owner.Active = isCleared;
+        rewards.Active = !isCleared;
+        march.Owner.Active = !isCleared;
+        cleared.Active = isCleared;
+        rehearse.Owner.Active = isCleared;
 
         _monsters ??= new(monster);
         _monsters.Show(level.LevelNpcList, (part, entry) => part.Show(entry));

@@ -14,7 +14,9 @@ public sealed class RoadWindow : LivePart
 
     /// <summary>The children of these are in the order of the road.</summary>
     public required Transform lanterns, regionNames, dots;
-    public required Transform party;
+
+    /// <summary>The party's marks on the road and on the strip.</summary>
+    public required Transform party, here;
     public required HeadImage head;
     public required Text litCount;
     public required LevelCardPart card;
@@ -50,7 +52,7 @@ public sealed class RoadWindow : LivePart
         LanternPart[] road = Below<LanternPart>(lanterns);
         uint current = Math.Clamp(Own.Data<uint>(UserDataKey.campaign_Id), 1, (uint)road.Length);
         if (current != _current)
-            MoveParty(current, road[current - 1].sceneObject.Transform.LocalPosition);
+            MoveParty(current, road[current - 1]);
 
         foreach (var (index, lantern) in road.Index())
         {
@@ -59,6 +61,7 @@ public sealed class RoadWindow : LivePart
             lantern.Clicked = id <= current ? () => Choose(id) : lantern.Refuse;
             dots.Child(index).Get<Graphic>()!.IsEnabled = id <= current;
         }
+        here.LocalPosition = dots.Child((int)current - 1).LocalPosition;
         foreach (var (index, name) in Below<RegionNamePart>(regionNames).Index())
             name.Show((uint)index + 1, isReached: index < Rows.Get<LEVEL_CONF>(current).ChapterId);
 
@@ -66,13 +69,15 @@ public sealed class RoadWindow : LivePart
         card.Show(Rows.Get<LEVEL_CONF>(_chosen), isCleared: _chosen < current);
     }
 
-    private void MoveParty(uint level, Vector3 place)
+    private void MoveParty(uint level, LanternPart lantern)
     {
+        Vector3 place = lantern.sceneObject.Transform.LocalPosition;
         bool hasWalked = _current != 0;
-        _current = _chosen = level;
+        _current = level;
+        _chosen = level;
         Tween.KillAllOn(party);
         if (hasWalked)
-            party.TweenLocalJump(place, HopHeight, count: 2, HopSeconds);
+            party.TweenLocalJump(place, HopHeight, count: 2, HopSeconds).OnComplete(lantern.Flare);
         else
             party.LocalPosition = place;
         scroll.Show(place.X, atOnce: !hasWalked);

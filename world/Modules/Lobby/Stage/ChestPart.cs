@@ -8,14 +8,17 @@ public sealed class ChestPart : Part
 {
     public const string Model = "chest";
 
+    /// <summary>The constant that says after how many seconds the server puts no more in.</summary>
+    public const string FullAfter = "HAND_UP_MAX_TIME";
+
     /// <summary>From the click until the lid is open.</summary>
     public const float OpeningSeconds = 0.5f;
 
     private const float RiseSeconds = 0.35f, ReadingSeconds = 0.9f, FlightSeconds = 0.45f;
     private const float GainHeight = 112, GainSpacing = 140;
 
-    /// <summary>In seconds of filling: when it calls for a visit, and when the server puts no more in.</summary>
-    private const long WorthOpening = 300, Full = 8 * 3600;
+    /// <summary>After so many seconds of filling it calls for a visit.</summary>
+    private const long WorthOpening = 300;
 
     public required Button button;
     public required SceneObject shut;
@@ -140,7 +143,7 @@ public sealed class ChestPart : Part
 
     private void ShowTime()
     {
-        long seconds = Math.Min((long)(GameClock.RealNow - _emptiedAt ?? 0), Full);
+        long seconds = Math.Min((long)(GameClock.RealNow - _emptiedAt ?? 0), ConstConfigManager.Instance.GetUIntFirstParam(FullAfter));
         clock.Content = TimeSpan.FromSeconds(seconds).ToString();
         light.Active = seconds >= WorthOpening;
         point.Active = light.Active;
