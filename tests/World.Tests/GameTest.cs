@@ -59,6 +59,24 @@ public abstract class GameTest : EngineTest
         SceneLoader.Load(Scenes.GameMain);
     }
 
+    /// <summary>
+    /// Decides from now on what goes wrong with each request; on a worker thread. Frames wait for every answer that comes and for
+    /// none that does not, so a time-out takes no real time and never hits a server that is merely slow.
+    /// </summary>
+    protected void Disturb(Func<IMessage, Mishap> mishapOf)
+    {
+        RequestRouter requests = World.Server.Requests;
+        requests.Mishaps = mishapOf;
+        requests.Received -= ExcuseWithheldAnswer;
+        requests.Received += ExcuseWithheldAnswer;
+
+        static void ExcuseWithheldAnswer(Call call)
+        {
+            if (call.Mishap is Mishap.Dropped or Mishap.Unanswered or Mishap.Late)
+                AwaitedAnswers.Excuse(call.Sequence);
+        }
+    }
+
     /// <summary>A package that a test may damage.</summary>
     protected string CopyPackage()
     {

@@ -1,4 +1,5 @@
 using Engine.Platform;
+using Engine.Scene;
 using Pbdef;
 using Velquin.Server;
 
@@ -57,15 +58,48 @@ public sealed class MishapTests : DungeonTest
         ReachLobby();
         EnterDungeon();
         long coins = Coins();
-        AwaitedAnswers.Patience = TimeSpan.FromMilliseconds(200);
-        World.Server.Requests.Mishaps = request => request is UserDungeonSplotTakeRewardReq ? Mishap.Unanswered : Mishap.None;
+        Disturb(request => request is UserDungeonSplotTakeRewardReq ? Mishap.Unanswered : Mishap.None);
         Use("chest", 1);
         Assert.Equal(0, Thing("chest", 1).CurrentState);
 
-        World.Server.Requests.Mishaps = null;
+        Disturb(_ => Mishap.None);
         Use("chest", 1);
         Assert.Equal(1, Thing("chest", 1).CurrentState);
         Assert.Equal(coins + 8_000, Coins());
+    }
+
+    [Theory]
+    [InlineData(Mishap.Dropped)]
+    [InlineData(Mishap.Unanswered)]
+    [InlineData(Mishap.Late)]
+    [InlineData(Mishap.LinkLost)]
+    public void A_reset_or_descent_without_an_answer_ends_on_the_floor_that_the_server_has(Mishap mishap)
+    {
+        ReachLobby();
+        EnterDungeon();
+        Use("lamp", 2);
+
+        DungeonMapController old = Map;
+        DisturbOnce<UserDungeonDoResetReq>(mishap);
+        Click("Back");
+        Click("BeginAnew");
+        Await(() => old == null);
+        AwaitFloor("First floor");
+        Assert.Equal(0, Thing("lamp", 2).CurrentState);
+
+        Descend();
+        AwaitFloor("Second floor");
+        Descend();
+        AwaitWords("found the way out");
+        TakeErrors("Connection");
+
+        void Descend()
+        {
+            DisturbOnce<UserDungeonCommonSplotReq>(mishap);
+            DungeonTileEvent[] steps = [.. Thing("portal").GetAllBelow<DungeonTile>(inactive: true)
+                .SelectMany(look => look.Triggers ?? []).SelectMany(trigger => trigger.Events ?? [])];
+            Map.DoDungeonEvent(Thing("portal"), [steps.First(step => step.EventType == DungeonTileEventType.COMMON_MECHANISM_TRIGGER)]);
+        }
     }
 
     [Fact]
@@ -73,7 +107,7 @@ public sealed class MishapTests : DungeonTest
     {
         ReachLobby();
         EnterDungeon();
-        World.Server.Requests.Mishaps = request => request is UserDungeonClientExtraDataChangeReq ? Mishap.Refused : Mishap.None;
+        Disturb(request => request is UserDungeonClientExtraDataChangeReq ? Mishap.Refused : Mishap.None);
         Use("lamp", 2);
         LeaveDungeon();
 
@@ -81,11 +115,11 @@ public sealed class MishapTests : DungeonTest
         Pass(90, longestFrame: 0.5);
 
         bool isDescribed = false;
-        World.Server.Requests.Mishaps = request =>
+        Disturb(request =>
         {
             isDescribed |= request is UserDungeonItemDetailReq;
             return request is UserDungeonClientExtraDataChangeReq && !isDescribed ? Mishap.Refused : Mishap.None;
-        };
+        });
         Await(() => Reachable("Dungeon") != null);
         Press(Reachable("Dungeon")!.Value);
         Await(() => IsOpen(Dungeon));
@@ -102,13 +136,13 @@ public sealed class MishapTests : DungeonTest
     {
         ReachLobby();
         EnterDungeon();
-        World.Server.Requests.Mishaps = request =>
-            request is UserDungeonClientExtraDataChangeReq or UserDungeonDoResetReq ? Mishap.Refused : Mishap.None;
+        Disturb(request =>
+            request is UserDungeonClientExtraDataChangeReq or UserDungeonDoResetReq ? Mishap.Refused : Mishap.None);
         Use("lamp", 2);
         Click("Back");
         Click("BeginAnew");
         Pass(2, Frame);
-        World.Server.Requests.Mishaps = request => request is UserDungeonDoResetReq ? Mishap.Refused : Mishap.None;
+        Disturb(request => request is UserDungeonDoResetReq ? Mishap.Refused : Mishap.None);
         Await(() => !IsOpen(Dungeon));
 
         EnterDungeon();
@@ -137,5 +171,11 @@ public sealed class MishapTests : DungeonTest
         Pass(1, Frame);
         Assert.Null(Reachable("Skip"));
         EnterDungeon();
+    }
+
+    private void DisturbOnce<TRequest>(Mishap mishap)
+    {
+        int seen = 0;
+        Disturb(request => request is TRequest && seen++ == 0 ? mishap : Mishap.None);
     }
 }

@@ -7,13 +7,14 @@ namespace World.Tests;
 
 /// <summary>
 /// A restless player gets through both floors: he taps at random, leaves and is killed at any moment, and every other batch of his
-/// progress meets a mishap. VELQUIN_WALKS names other seeds, separated by spaces.
+/// progress and every other descent meets a mishap. VELQUIN_WALKS names other seeds, separated by spaces.
 /// </summary>
 public sealed class RandomWalkTests : DungeonTest
 {
     private const int MostTurns = 2_000, MostTries = 6;
     private const long CoinsInChests = 23_000;
 
+    private static readonly Mishap[] Mishaps = Enum.GetValues<Mishap>();
     private static readonly string[] Spots = ["chest;", "monster;", "shrine;", "spring;"];
     private static readonly string[] Tasks = [.. Spots, "lamp;", "millstone;", "lever;", "crossbow;"];
     private static readonly string[] Carriers = ["raft;", "crane;"];
@@ -43,7 +44,7 @@ public sealed class RandomWalkTests : DungeonTest
         var fate = new Random(-seed);
         ReachLobby();
         long coins = Coins();
-        World.Server.Requests.Mishaps = request => MishapOf(request, fate);
+        Disturb(request => MishapOf(request, fate));
         ComeBack();
 
         for (int turn = 0; !Words.Contains("found the way out"); turn++)
@@ -97,28 +98,42 @@ public sealed class RandomWalkTests : DungeonTest
            select thing.Pos,
     ];
 
+    private static string Describe(IMessage request) => request is UserDungeonClientExtraDataChangeReq { ExtraData: { } batch } change
+        ? $"Batch {batch.SyncVersion} of floor {change.Itemid} with the walker on {DungeonMapUtil.ConvertIntToCoord(batch.RolePos)}"
+        : request.GetType().Name;
+
     private Mishap MishapOf(IMessage request, Random fate)
     {
         lock (_gate)
         {
+            Mishap mishap = Mishap.None;
+            if (request is UserDungeonClientExtraDataChangeReq or UserDungeonCommonSplotReq)
+                mishap = _isBeingKilled ? Mishap.Dropped : fate.Next(2) == 0 ? Mishap.None : Mishaps[fate.Next(Mishaps.Length)];
             if (request.GetType().Name.StartsWith("UserDungeon", StringComparison.Ordinal))
-                _requests.Add(request.GetType().Name);
-            if (request is UserDungeonCommonSplotReq)
-                ForgetFloor();
-            if (request is UserDungeonItemDetailReq detail)
-                _floor = detail.ItemId;
-            if (request is not UserDungeonClientExtraDataChangeReq { ExtraData: { } batch, Itemid: var floor })
-                return Mishap.None;
-
-            Mishap[] all = Enum.GetValues<Mishap>();
-            Mishap mishap = _isBeingKilled ? Mishap.Dropped : fate.Next(2) == 0 ? Mishap.None : all[fate.Next(all.Length)];
-            _requests[^1] = $"Batch {batch.SyncVersion} of floor {floor} with the walker on {DungeonMapUtil.ConvertIntToCoord(batch.RolePos)}: {mishap}";
-            if (floor == _floor && mishap is Mishap.None or Mishap.Late or Mishap.Unanswered)
-            {
-                _savedClearings.UnionWith(batch.WarFogChange.Keys.Select(DungeonMapUtil.ConvertIntToCoord));
-                _savedWalker = batch.ClientSend ? DungeonMapUtil.ConvertIntToCoord(batch.RolePos) : _savedWalker;
-            }
+                _requests.Add($"{Describe(request)}: {mishap}");
+            if (mishap is Mishap.None or Mishap.Late or Mishap.Unanswered)
+                NoteCarriedOut(request);
             return mishap;
+        }
+    }
+
+    private void NoteCarriedOut(IMessage request)
+    {
+        switch (request)
+        {
+            case UserDungeonItemDetailReq detail:
+                _floor = detail.ItemId;
+                break;
+            case UserDungeonClientExtraDataChangeReq { ExtraData: { } batch } change when change.Itemid == _floor:
+                _savedClearings.UnionWith(batch.WarFogChange.Keys.Select(DungeonMapUtil.ConvertIntToCoord));
+                if (batch.ClientSend)
+                    _savedWalker = DungeonMapUtil.ConvertIntToCoord(batch.RolePos);
+                break;
+            case UserDungeonCommonSplotReq:
+                _savedClearings.Clear();
+                _savedWalker = null;
+                _floor = null;
+                break;
         }
     }
 
@@ -128,17 +143,11 @@ public sealed class RandomWalkTests : DungeonTest
             return $"The server last saw:\n{string.Join('\n', _requests.TakeLast(40))}";
     }
 
-    private void ForgetFloor()
-    {
-        _savedClearings.Clear();
-        _savedWalker = null;
-        _floor = null;
-    }
-
     private void TakeTurn()
     {
         bool isOnFloor = SceneObject.FindAll<DungeonMapController>() is [{ SortingOrderScript: not null }] && Grid.TileMapInitialized;
         int whim = _random.Next(100);
+        Assert.True(IsOpen(Dungeon) || _floor != null, $"A descent was carried out and taken for failed.\n{LastRequests()}");
         if (!IsOpen(Dungeon))
             ComeBack();
         else if (isOnFloor && whim < 1)
@@ -191,6 +200,8 @@ public sealed class RandomWalkTests : DungeonTest
 
     private void Kill()
     {
+        // A frame begins only when the server has dealt with what the last one sent.
+        Step(1, seconds: 0);
         lock (_gate)
             _isBeingKilled = true;
         Launch();
@@ -208,8 +219,6 @@ public sealed class RandomWalkTests : DungeonTest
     /// <summary>Enters the dungeon, and answers what the map shows as it opens.</summary>
     private List<(CellPos Cell, string Fact)> ComeBack()
     {
-        // Stepped runs wait for the answers that the server owes, and some of these never come.
-        AwaitedAnswers.Patience = TimeSpan.FromMilliseconds(100);
         List<(CellPos Cell, string Fact)>? found = null;
 
         // A link that is lost on the way in leads back to the lobby.

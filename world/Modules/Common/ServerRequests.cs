@@ -6,19 +6,26 @@ using Protocol;
 public static class ServerRequests
 {
     /// <summary>The pushes that the request causes have been applied when the callback runs.</summary>
-    public static void Ask<TAnswer>(IMessage request, Action<TAnswer>? onSuccess = null, Action? onFailure = null)
+    /// <param name="onSilence">Takes the place of the failure when no answer came: the server may have done what was asked.</param>
+    public static void Ask<TAnswer>(IMessage request, Action<TAnswer>? onSuccess = null, Action? onFailure = null, Action? onSilence = null)
         where TAnswer : IMessage =>
-        G.S.CommunicationSystem.SendMessage(request, Answered(onSuccess, onFailure));
+        G.S.CommunicationSystem.SendMessage(request, Answered(onSuccess, onFailure, onSilence));
 
     /// <summary>The same on the link to the cross-server chat.</summary>
     public static void AskChat<TAnswer>(IMessage request, Action<TAnswer> onSuccess, Action? onFailure = null) where TAnswer : IMessage =>
-        G.S.CommunicationSystem.SendCrossChatMessage(request, Answered(onSuccess, onFailure));
+        G.S.CommunicationSystem.SendCrossChatMessage(request, Answered(onSuccess, onFailure, onSilence: null));
 
-    private static Action<IMessage?> Answered<TAnswer>(Action<TAnswer>? onSuccess, Action? onFailure) => message =>
+    private static Action<IMessage?> Answered<TAnswer>(Action<TAnswer>? onSuccess, Action? onFailure, Action? onSilence) => message =>
     {
         // A logout ends the requests that were under way, which is no failure to tell of.
         if (G.S.DataSystem.Get(UserDataKey.uid) == null && message == null)
             return;
+
+        if (message == null && onSilence != null)
+        {
+            onSilence();
+            return;
+        }
 
         int code = message is TAnswer
             ? Convert.ToInt32(MessageType.Of(typeof(TAnswer)).FindMember("Ret")?.GetValue(message))

@@ -31,6 +31,9 @@ public sealed class Call
 
     public DateTimeOffset Now { get; }
 
+    /// <summary>What was made to go wrong with it.</summary>
+    public Mishap Mishap { get; internal set; }
+
     /// <summary>The player who is bound to the connection.</summary>
     public Player Player => Link.Player ?? throw new InvalidOperationException("Nobody has logged in on this connection.");
 

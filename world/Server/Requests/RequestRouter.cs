@@ -44,6 +44,7 @@ public sealed class RequestRouter
         _sendLateAnswer = null;
 
         Mishap mishap = MishapOf(call);
+        call.Mishap = mishap;
         IMessage? answer = mishap switch
         {
             Mishap.Dropped or Mishap.LinkLost => null,

@@ -21,8 +21,13 @@ internal sealed class AwaitedAnswers
 
     static AwaitedAnswers() => GameLoop.Resetting += () => Patience = UsualPatience;
 
+    private static event Action<uint>? Excused;
+
     /// <summary>In real time. A test that silences the server sets it to zero.</summary>
     public static TimeSpan Patience { get; set; } = UsualPatience;
+
+    /// <summary>For a test that knows that its server withholds this answer: the run goes on at once, and waits for all others.</summary>
+    public static void Excuse(uint seq) => Excused?.Invoke(seq);
 
     public void Watch(IPEndPoint server)
     {
@@ -41,8 +46,12 @@ internal sealed class AwaitedAnswers
             if (!_isLocal || _isSilent || !CompletesRequest(buffer))
                 return;
             _owed.Add(_header.Seq);
-            _work ??= MainThread.Working("a request to the local server");
-            _giveUp ??= new Timer(GiveUp, _work, Patience, Timeout.InfiniteTimeSpan);
+            if (_work != null)
+                return;
+
+            _work = MainThread.Working("a request to the local server");
+            _giveUp = new Timer(GiveUp, _work, Patience, Timeout.InfiniteTimeSpan);
+            Excused += OnExcused;
         }
     }
 
@@ -67,6 +76,7 @@ internal sealed class AwaitedAnswers
     {
         lock (_lock)
         {
+            Excused -= OnExcused;
             _owed.Clear();
             _giveUp?.Dispose();
             _work?.Dispose();
@@ -82,6 +92,15 @@ internal sealed class AwaitedAnswers
         return _header.Magic == PtlHeader.MagicNumber
             && length == buffer.Length - PtlHeader.HEADER_LENGTH
             && (_header.Flag & PtlHeader.MoreChunksFollow) == 0;
+    }
+
+    private void OnExcused(uint seq)
+    {
+        lock (_lock)
+        {
+            if (_owed.Remove(seq) && _owed.Count == 0)
+                Forget();
+        }
     }
 
     private void GiveUp(object? work)

@@ -17,6 +17,10 @@ public sealed class DungeonWindow : LivePart
     private readonly CoveredWindows _covered = new(DungeonModule.WindowId, BaseLayout.Layer.Popup);
     private FloorView? _shown;
     private uint _floorId;
+    private bool _isExchanging;
+
+    /// <summary>Sends the last record of a floor that was given up, as long as the server has not said that it is over.</summary>
+    private Action? _saveAfterAll;
     private bool _isClosed;
 
     protected override string[] Keys => [UserDataKey.playerHeroBattleArray];
@@ -35,13 +39,6 @@ public sealed class DungeonWindow : LivePart
     }
 
     protected override void Refresh() => hud.Refresh();
-
-    /// <summary>At once: a ride that ended later in this frame would send a batch behind the last record.</summary>
-    private static void End(FloorView visit)
-    {
-        visit.map.SaveProgressOnExit();
-        EngineObject.DestroyNow(visit.Owner);
-    }
 
     private void Enter() => Ask<UserDungeonListRsp>(new UserDungeonListReq(), list =>
     {
@@ -108,24 +105,54 @@ public sealed class DungeonWindow : LivePart
     /// <summary>The floor is given up before the server is asked, so that none of its progress arrives after the request.</summary>
     private void Exchange<TAnswer>(IMessage request, Action onward) where TAnswer : IMessage
     {
-        if (IsGone || _shown is not { } old)
+        if (IsGone || _isExchanging || _shown == null)
             return;
 
-        _shown = null;
+        _isExchanging = true;
         curtain.TakesPointers = true;
         curtain.TweenAlpha(1, CurtainSeconds).OnComplete(() =>
         {
-            End(old);
-            Ask<TAnswer>(request, _ => onward(), onFailure: DungeonExitRecords.Withhold(_floorId));
+            if (IsGone)
+                return;
+
+            EndVisit();
+            _saveAfterAll = DungeonExitRecords.Withhold(_floorId);
+            Insist<TAnswer>(request, () =>
+            {
+                _isExchanging = false;
+                _saveAfterAll = null;
+                onward();
+            });
         });
     }
 
-    private void Ask<TAnswer>(IMessage request, Action<TAnswer> onSuccess, Action? onFailure = null) where TAnswer : IMessage =>
+    /// <summary>Without an answer, the server's floor tells whether the walker has descended. A reset is simply repeated.</summary>
+    private void Insist<TAnswer>(IMessage request, Action onDone) where TAnswer : IMessage =>
+        Ask<TAnswer>(request, _ => onDone(), onSilence: () => Ask<UserDungeonListRsp>(new UserDungeonListReq(), list =>
+        {
+            if (list.CurDungeonId == _floorId)
+                Insist<TAnswer>(request, onDone);
+            else
+                onDone();
+        }));
+
+    private void Ask<TAnswer>(IMessage request, Action<TAnswer> onSuccess, Action? onSilence = null) where TAnswer : IMessage =>
         ServerRequests.Ask<TAnswer>(request, answer =>
         {
             if (!IsGone)
                 onSuccess(answer);
-        }, onFailure + Leave);
+        }, onFailure: Leave, onSilence);
+
+    /// <summary>At once: a ride that ended later in this frame would send a batch behind the last record.</summary>
+    private void EndVisit()
+    {
+        if (_shown == null)
+            return;
+
+        _shown.map.SaveProgressOnExit();
+        EngineObject.DestroyNow(_shown.Owner);
+        _shown = null;
+    }
 
     private void Leave()
     {
@@ -140,7 +167,8 @@ public sealed class DungeonWindow : LivePart
 
         _isClosed = true;
         _covered.Reveal();
-        if (_shown != null && Global.gameStatus == GameStatus.Playing)
-            End(_shown);
+        _saveAfterAll?.Invoke();
+        if (Global.gameStatus == GameStatus.Playing)
+            EndVisit();
     }
 }
