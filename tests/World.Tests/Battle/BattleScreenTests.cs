@@ -11,7 +11,7 @@ public sealed class BattleScreenTests : BattleTest
 {
     private const long GoldAfterFirstLevel = 128_400 + 10_200;
 
-    private static int Playhead => ((BattleTimelineBuilder)G.S.DataSystem.Get("__timeline__Fight")!).GetCurrentFrame();
+    private static int Playhead => Timeline.GetCurrentFrame();
 
     [Fact]
     public void A_won_battle_can_be_seen_again_and_pays_once_when_the_player_goes_on()
@@ -149,6 +149,23 @@ public sealed class BattleScreenTests : BattleTest
 
         Click("Skip");
         GoOn();
+        Await(() => Gold == GoldAfterFirstLevel);
+        TakeErrors("Connection");
+    }
+
+    [Fact]
+    public void A_link_that_is_lost_for_good_leads_out_of_the_battle_and_the_win_waits_for_the_next_login()
+    {
+        ReachLobby();
+        March(speed: 0);
+        World.Dispose();
+        StepUntil(() => Reachable("Ok") != null, mostFrames: 4000, Frame);
+        Click("Ok");
+        AwaitWindow(WinID.UILoginMainPage);
+        AssertNothingIsLeft();
+
+        World = OpenWorld();
+        Enter();
         Await(() => Gold == GoldAfterFirstLevel);
         TakeErrors("Connection");
     }

@@ -13,6 +13,8 @@ public abstract class BattleTest : GameTest
 
     protected static BattleRecordPlayerWarriorManager? Field => BattleRecordPlayerTimelineContext.WarriorManager;
 
+    protected static BattleTimelineBuilder Timeline => (BattleTimelineBuilder)G.S.DataSystem.Get("__timeline__Fight")!;
+
     protected static bool HasResult => SceneObject.Find("Result") != null;
 
     protected static long Gold => (long)G.S.DataSystem.Get(UserDataKey.golds)!;

@@ -14,7 +14,10 @@ public sealed class DamagedBattleTests : BattleTest
         NormalBattleRecordData deep = Records.Any(0, Uid);
         NormalBattleSkillStepAction hit = deep.StepList[0].Action!;
         for (int depth = 0; depth < 200; depth++)
-            hit.AdditionalHitActions.Add(hit = new());
+        {
+            hit.AdditionalHitActions.Add(new());
+            hit = hit.AdditionalHitActions[^1];
+        }
 
         foreach (byte[]? record in (byte[]?[])[null, [], Records.Any(0, Uid).ToByteArray()[..700], deep.ToByteArray()])
         {
@@ -33,7 +36,8 @@ public sealed class DamagedBattleTests : BattleTest
         [
             record => record.StepList.Clear(),
             record => record.GamerA = record.GamerB = new(),
-            record => (record.MetaData, record.Resource) = (null, new() { ReskeyBackground = 99 }),
+            record => record.MetaData = null,
+            record => record.Resource = new() { ReskeyBackground = 99 },
             record => record.RewardAndLost = new() { PrizeInfo = new() { PrizeDataAry = { new RewardData { Data1 = 4242, Data2 = -1 } } } },
             record => record.Warriors().Take(8).ToList().ForEach(warrior => warrior.Entry.WarriorId = 4242),
             record => record.Warriors().ToList().ForEach(warrior => warrior.Entry.PosInFormation *= 3),
@@ -65,24 +69,25 @@ public sealed class DamagedBattleTests : BattleTest
     }
 
     [Theory]
-    [InlineData("skills", true)]
-    [InlineData("skills", false)]
-    [InlineData("heros", false)]
-    [InlineData("buffs", true)]
-    [InlineData("regions", false)]
-    public void Missing_or_damaged_bundles_cost_their_pictures_but_not_the_battle(string folder, bool areMissing)
+    [InlineData("/skills/", true)]
+    [InlineData("/skills/", false)]
+    [InlineData("/heros/", false)]
+    [InlineData("/buffs/", true)]
+    [InlineData("/regions/", false)]
+    [InlineData("/common/(spine|skill_2)|/enterstage|/skillmeta|/HeroActionConfig/", false)]
+    public void Missing_or_damaged_bundles_cost_their_pictures_but_not_the_battle(string pattern, bool areMissing)
     {
         string package = CopyPackage();
         Launch(() => App.PackagePath = package);
         Click("Download");
         AwaitWindow(WinID.UILoginMainPage);
         foreach (string file in Directory.GetFiles(package, "*", SearchOption.AllDirectories)
-            .Where(file => Path.GetFileName(Path.GetDirectoryName(file)) == folder))
+            .Where(file => Regex.IsMatch(file[package.Length..].Replace('\\', '/'), pattern)))
         {
             if (areMissing)
                 File.Delete(file);
             else
-                File.WriteAllBytes(file, File.ReadAllBytes(file)[..40]);
+                File.WriteAllBytes(file, File.ReadAllBytes(file)[..10]);
         }
         Enter();
 

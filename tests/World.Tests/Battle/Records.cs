@@ -7,6 +7,7 @@ namespace World.Tests;
 internal static class Records
 {
     private const ulong Stranger = 777;
+    private const uint Boss = 20005;
 
     public static Tables Tables { get; } = new(LocalWorld.PackedTables);
 
@@ -29,6 +30,12 @@ internal static class Records
         uint level = (uint)seed / 4 * 7 % 20 + 1;
         Team own = Party(9 + level, uid), foes = seed % 4 < 2 ? Monsters(level) : Party(9 + level);
         return seed % 2 == 0 ? Fight.Play(Tables, own, foes, seed) : Fight.Play(Tables, foes, own, seed);
+    }
+
+    public static NormalBattleRecordData AgainstTheBoss(int seed, ulong uid)
+    {
+        Team boss = Team.Of([new NpcStarLevel { Id = Boss, Level = 40, Star = 1, Pos = 2 }], Tables);
+        return Fight.Play(Tables, Party(20, uid), boss, seed, rounds: 3);
     }
 
     public static IEnumerable<(uint Side, NormalBattleGamerFormationWarrior Entry)> Warriors(this NormalBattleRecordData record) =>

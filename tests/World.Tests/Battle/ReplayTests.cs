@@ -64,18 +64,32 @@ public sealed class ReplayTests : BattleTest
         for (int seed = 0; seed < count; seed++)
         {
             int speed = seed % 5;
-            Watch(seed, speed, skipsAfter: seed % 3 == 2 ? random.NextDouble() * 30 / BattleDataSystemUtils.battleSpeeds[speed] : null);
+            double? skipsAfter = seed % 3 == 2 ? random.NextDouble() * 30 / BattleDataSystemUtils.battleSpeeds[speed] : null;
+            Watch(seed, speed, skipsAfter, isRestless: seed % 7 == 3);
         }
     }
 
-    private void Watch(int seed, int speed, double? skipsAfter)
+    /// <summary>Goes through all speeds and a pause, each for a moment, so that skills begin at one speed and end at another.</summary>
+    private static void Fidget()
     {
-        NormalBattleRecordData record = Records.Any(seed, Uid);
+        foreach (string control in (string[])["Speed", "Speed", "Pause", "Resume", "Speed", "Speed", "Speed"])
+        {
+            Pass(0.35, Frame);
+            if (Reachable(control) is { } button)
+                ClickAt(button);
+        }
+    }
+
+    private void Watch(int seed, int speed, double? skipsAfter, bool isRestless)
+    {
+        NormalBattleRecordData record = seed % 11 == 5 ? Records.AgainstTheBoss(seed, Uid) : Records.Any(seed, Uid);
         bool isOwnAttack = record.GamerA!.GamerId == Uid;
         Serve(record);
         March(speed);
         Shown.Clear();
         Endings.Clear();
+        if (isRestless)
+            Fidget();
         if (skipsAfter is { } seconds)
         {
             Pass(seconds, Frame);
@@ -95,8 +109,12 @@ public sealed class ReplayTests : BattleTest
                 Assert.Equal((who, account.HpNumbers, account.ShieldNumbers), (who, Sum(isShield: false), Sum(isShield: true)));
 
             BattleRecordPlayerWarrior warrior = Context.GetWarrior(side, place)!;
-            Vector3 home = Context.GetHolderTrans(side, (int)place - 1)!.Position;
-            Assert.True(account.Hp == 0 || Vector3.Distance(home, warrior._containerRoles!.Position) < 0.01f, $"{who} is out of place");
+            Transform home = warrior.IsGuildBoss ? Context.BattleBoss!.Transform : Context.GetHolderTrans(side, (int)place - 1)!;
+            if (account.Hp > 0)
+            {
+                Assert.True(Vector3.Distance(home.Position, warrior._containerRoles!.Position) < 0.01f, $"{who} is out of place");
+                Assert.True(warrior._containerUIRoot!.Owner.Active, $"{who} has no bars");
+            }
 
             long Sum(bool isShield) => Shown
                 .Where(number => (number.Side, number.Place, number.IsShield) == (side, place, isShield)).Sum(number => number.Amount);

@@ -25,13 +25,13 @@ internal static class RoadTables
         ("T.T.MW", 14), ("TTT.W.", 15), ("T.TM.W", 17), ("TMT.WW", 16), (".G.WMT", 20),
         ("TTTM.M", 20), ("TWTMM.", 21), ("G.TW.M", 24), ("TGTMW.", 22), ("TGTWMW", 20),
         ("WWWM.M", 27), ("TWTWMW", 25), ("G.GMW.", 27), ("WGWMWM", 27), ("GTGWMW", 26),
-        ("MMMT.T", 32), ("TGTMMM", 31), ("GWGM.M", 33), ("TGTWMW", 33), ("GGGWMW", 33),
+        ("MMMT.T", 32), ("TGTMMM", 30), ("GWGM.M", 32), ("TGTWMW", 32), ("GGGWMW", 31),
     ];
 
     private static readonly (ulong Harm, uint Item, uint Count)[] Boxes =
     [
-        (0, (uint)ITEM_TYPE.Gold, 3_000), (10_000, Peach, 1), (18_000, Journal, 1),
-        (28_000, Elixir, 1), (40_000, Ingot, 1), (55_000, Chest, 1),
+        (0, (uint)ITEM_TYPE.Gold, 3_000), (8_000, Peach, 1), (14_000, Journal, 1),
+        (21_000, Elixir, 1), (30_000, Ingot, 1), (42_000, Chest, 1),
     ];
 
     /// <param name="places">The six places by the initials of the monsters, the front row first; "." is an empty one.</param>

@@ -1,8 +1,6 @@
 /// <summary>A record as the player sees it, whichever of its two gamers the player was.</summary>
 public sealed class BattleReport(NormalBattleRecordData record)
 {
-    private const uint BossType = 1;
-
     public NormalBattleRecordData Record => record;
 
     public NormalBattleGamer Own => WasAttacked ? record.GamerB! : record.GamerA!;
@@ -24,5 +22,6 @@ public sealed class BattleReport(NormalBattleRecordData record)
         .Where(warrior => Formation.IsPlace(warrior.PosInFormation) && Rows.Find<HERONEW_CONF>(warrior.WarriorId) != null)
         .DistinctBy(warrior => warrior.PosInFormation);
 
-    public static bool IsBoss(NormalBattleGamerFormationWarrior warrior) => Rows.Get<HERONEW_CONF>(warrior.WarriorId).Type == BossType;
+    public static bool IsBoss(NormalBattleGamerFormationWarrior warrior) =>
+        Rows.Get<HERONEW_CONF>(warrior.WarriorId).Type == Formation.BossType;
 }

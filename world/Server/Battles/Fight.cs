@@ -9,6 +9,7 @@ public sealed partial class Fight
 {
     public const uint MostRounds = 15;
 
+    private const uint AttackingSide = 1, DefendingSide = 2;
     private const uint FullGauge = 100, GaugePerTurn = 13, JointArtPlace = 1000;
     private const int SoulTurns = 2, BurnPercent = 30, DebtPercent = 300;
 
@@ -28,7 +29,7 @@ public sealed partial class Fight
         _fighters = [.. teams.SelectMany((team, index) => Enter(team, (uint)index + 1)).OrderByDescending(fighter => fighter.Speed)];
     }
 
-    private bool IsDecided => !Standing(1).Any() || !Standing(2).Any();
+    private bool IsDecided => !Standing(AttackingSide).Any() || !Standing(DefendingSide).Any();
 
     /// <summary>The attackers lose when the rounds run out. A team fights once, and is left with its wounds.</summary>
     public static NormalBattleRecordData Play(Tables tables, Team attackers, Team defenders, int seed, uint rounds = MostRounds) =>
@@ -66,7 +67,8 @@ public sealed partial class Fight
 
         foreach (Fighter fighter in _fighters)
             fighter.Entry.LastHp = (uint)fighter.Hp;
-        _record.Result = Standing(1).Any() && !Standing(2).Any() ? NormalBattleRecordResult.Win : NormalBattleRecordResult.Lost;
+        bool isWon = Standing(AttackingSide).Any() && !Standing(DefendingSide).Any();
+        _record.Result = isWon ? NormalBattleRecordResult.Win : NormalBattleRecordResult.Lost;
         _record.MetaData = new()
         {
             RecordType = _teams[1].IsPlayer ? NormalBattleRecordType.NbrtPvp : NormalBattleRecordType.NbrtPve,
@@ -75,20 +77,19 @@ public sealed partial class Fight
         return _record;
     }
 
-    /// <summary>Whoever has warm hands gives might to the ally in the same file.</summary>
+    /// <summary>Whoever has warm hands gives might to the ally in the same column.</summary>
     private void WarmHands()
     {
         _record.PreStartPassiveSkills = new();
         foreach (Fighter owner in _fighters.Where(fighter => fighter.Skills.Contains(Skill.WarmHands)))
         {
-            if (Standing(owner.Side).FirstOrDefault(ally => ally != owner && ally.File == owner.File) is not { } neighbour)
+            if (Standing(owner.Side).FirstOrDefault(ally => ally != owner && ally.Column == owner.Column) is not { } neighbour)
                 continue;
 
-            var deed = new Deed(TIME_POINT.BattleStart);
-            deed.Put(Buff.Might, new Lasting(1, owner, LastRound: 2), neighbour);
-            deed.Credit(Skill.WarmHands, owner);
-            NormalBattlePassiveSkillTriggerItem passive = deed.Action.PassiveSkills!.PassiveSkills[0];
-            passive.InstantActions = deed.Effects;
+            var action = new ActionBuilder(TIME_POINT.BattleStart);
+            action.AddBuff(Buff.Might, new ActiveBuff(1, owner, LastRound: 2), neighbour);
+            NormalBattlePassiveSkillTriggerItem passive = action.TriggerPassive(Skill.WarmHands, owner);
+            passive.InstantActions = action.Effects;
             _record.PreStartPassiveSkills.PassiveSkills.Add(passive);
         }
     }
@@ -96,33 +97,33 @@ public sealed partial class Fight
     private void BeginRound()
     {
         _round++;
-        var deed = new Deed(TIME_POINT.RoundStart);
+        var action = new ActionBuilder(TIME_POINT.RoundStart);
         foreach (Fighter fighter in _fighters.Where(fighter => fighter.Stands))
         {
             foreach (Buff over in fighter.Buffs.Keys.Where(buff => fighter.Buffs[buff].LastRound < _round).ToArray())
-                deed.Lift(over, fighter);
-            if (fighter.Buffs.TryGetValue(Buff.Burn, out Lasting burn))
-                deed.Harm(burn.Source, fighter, Harm(burn.Source.Attack, BurnPercent * burn.Layers, fighter));
+                action.RemoveBuff(over, fighter);
+            if (fighter.Buffs.TryGetValue(Buff.Burn, out ActiveBuff burn))
+                action.AddDamage(burn.Source, fighter, RollDamage(burn.Source.Attack, BurnPercent * burn.Layers, fighter));
         }
-        if (deed.Effects.Effects.Count > 0)
-            Write(deed);
+        if (action.Effects.Effects.Count > 0)
+            Write(action);
     }
 
     private void TakeTurn(Fighter fighter)
     {
-        if (fighter.Buffs.TryGetValue(Buff.Debt, out Lasting debt))
+        if (fighter.Buffs.TryGetValue(Buff.Debt, out ActiveBuff debt))
         {
-            var payment = new Deed(TIME_POINT.ActionStart);
-            payment.Lift(Buff.Debt, fighter);
-            payment.Harm(debt.Source, fighter, Harm(debt.Source.Attack, DebtPercent, fighter));
+            var payment = new ActionBuilder(TIME_POINT.ActionStart);
+            payment.RemoveBuff(Buff.Debt, fighter);
+            payment.AddDamage(debt.Source, fighter, RollDamage(debt.Source.Attack, DebtPercent, fighter));
             Write(payment);
         }
 
-        if (fighter.Fetters is [_, ..] fetters)
+        if (fighter.Disables is [_, ..] disables)
         {
-            var release = new Deed(TIME_POINT.ActionStart);
-            foreach (Buff fetter in fetters)
-                release.Lift(fetter, fighter);
+            var release = new ActionBuilder(TIME_POINT.ActionStart);
+            foreach (Buff disable in disables)
+                release.RemoveBuff(disable, fighter);
             Write(release);
         }
         else if (fighter.Stands || fighter.IsSoul)
@@ -137,8 +138,12 @@ public sealed partial class Fight
         if (team.IsPlayer)
             team.Gauge = Math.Min(team.Gauge + GaugePerTurn, FullGauge);
         Write(Use(Choose(fighter), fighter));
-        if (fighter.IsSoul && --fighter.SoulTurns == 0)
-            Fade(fighter);
+        if (fighter.IsSoul)
+        {
+            fighter.SoulTurns--;
+            if (fighter.SoulTurns == 0)
+                Fade(fighter);
+        }
 
         if (team.Gauge == FullGauge && !IsDecided && Partners(fighter.Side).Length == 2)
         {
@@ -150,13 +155,13 @@ public sealed partial class Fight
     /// <summary>The soul is named as the attacker, since the replay lets it fall at the end of an attacker's step.</summary>
     private void Fade(Fighter soul)
     {
-        var deed = new Deed(TIME_POINT.ActionStart);
-        deed.Action.Attacker = new() { WarriorPos = soul.Position };
-        deed.Lift(Buff.Soul, soul);
-        Write(deed);
+        var action = new ActionBuilder(TIME_POINT.ActionStart);
+        action.Message.Attacker = new() { WarriorPos = soul.Position };
+        action.RemoveBuff(Buff.Soul, soul);
+        Write(action);
     }
 
-    private void Write(Deed deed)
+    private void Write(ActionBuilder action)
     {
         // The fallen lose their buffs in the replay without being told.
         foreach (Fighter fallen in _fighters.Where(fighter => !fighter.Stands && !fighter.IsSoul))
@@ -165,7 +170,7 @@ public sealed partial class Fight
             fallen.Shield = 0;
         }
 
-        var step = new NormalBattleStep { Round = _round, Action = deed.Action };
+        var step = new NormalBattleStep { Round = _round, Action = action.Message };
         step.CombinedAttackData.AddRange(_teams.Where(team => team.IsPlayer)
             .Select(team => new NormalBattleCombinedAttackRuntimeData { GamerIndex = team.Gamer.GamerIndex, ActionValue = team.Gauge }));
         _record.StepList.Add(step);

@@ -44,7 +44,7 @@ public sealed class Fighter
     /// <summary>The round from which each skill that has been used is ready again.</summary>
     internal Dictionary<Skill, uint> ReadyIn { get; } = [];
 
-    internal Dictionary<Buff, Lasting> Buffs { get; } = [];
+    internal Dictionary<Buff, ActiveBuff> Buffs { get; } = [];
 
     internal uint Side { get; set; }
 
@@ -64,15 +64,15 @@ public sealed class Fighter
     internal bool IsInFront => Place <= 3;
 
     /// <summary>Shared by a place in front and the one behind it.</summary>
-    internal uint File => (Place - 1) % 3;
+    internal uint Column => (Place - 1) % 3;
 
-    internal float Health => (float)Hp / MaxHp;
+    internal float HpShare => (float)Hp / MaxHp;
 
     /// <summary>The buffs that cost the next turn.</summary>
-    internal Buff[] Fetters => [.. Buffs.Keys.Where(buff => buff is Buff.Freeze or Buff.Stun or Buff.Petrify)];
+    internal Buff[] Disables => [.. Buffs.Keys.Where(buff => buff is Buff.Freeze or Buff.Stun or Buff.Petrify)];
 
     /// <summary>He steps in for others and strikes back for as long as his own shield holds.</summary>
-    internal bool HoldsTheGate => Stands && Shield > 0 && Skills.Contains(Skill.LastGate) && Fetters.Length == 0;
+    internal bool HoldsTheGate => Stands && Shield > 0 && Skills.Contains(Skill.LastGate) && Disables.Length == 0;
 
     internal NormalBattleStepWarriorPos Position => new() { GamerIndex = Side, WarriorPos = Place };
 }

@@ -10,7 +10,7 @@ namespace Velquin.Server;
 internal sealed class Campaign
 {
     private const string OwedKey = "battle.owed", CountKey = "battle.count", ChestKey = "chest.emptied";
-    private const uint Boss = 20005, BossLevel = 40, BossPlace = 2, BossRounds = 4, BossRegion = 3;
+    private const uint Boss = 20005, BossLevel = 40, BossPlace = 2, BossRounds = 3, BossRegion = 3;
 
     /// <summary>In seconds: how often the level's drops fall into the chest, and what a new player finds in it.</summary>
     private const long DropInterval = 10, FirstChest = 300;
@@ -51,6 +51,7 @@ internal sealed class Campaign
         return new CampaignBossBattleRsp { IsWin = isWin, Reward = record.RewardAndLost?.PrizeInfo, Data = record.ToByteArray() };
     }
 
+    /// <summary>He can be fought any number of times: so a party that is stuck on the road can always earn its raising.</summary>
     private IMessage? FightBoss(Call call, GuildBossFightReq request)
     {
         Settle(call);

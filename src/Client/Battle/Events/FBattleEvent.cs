@@ -32,11 +32,8 @@ public class FBattleEvent : SequenceEvent
     }
 
     /// <summary>Never one that is destroyed, so <c>?.</c> is enough.</summary>
-    internal static BattleRecordPlayerWarrior? WarriorAt(uint side, uint position)
-    {
-        BattleRecordPlayerWarrior? warrior = BattleRecordPlayerTimelineContext.GetWarrior(side, position);
-        return warrior == null ? null : warrior;
-    }
+    internal static BattleRecordPlayerWarrior? WarriorAt(uint side, uint position) =>
+        BattleRecordPlayerTimelineContext.GetWarrior(side, position);
 
     protected virtual void ReadParam(ParamDataBusFull slots)
     {

@@ -35,7 +35,11 @@ public sealed class BattleEffectItem : Component
     }
 
     /// <summary>The next figures run up from 0.</summary>
-    public void ResetTarget() => targetAttackNum = targetValue = 0;
+    public void ResetTarget()
+    {
+        targetAttackNum = 0;
+        targetValue = 0;
+    }
 
     // The figures on the way are written beforehand, so that the frames between two blows allocate nothing.
     private static Tween Count(Text? label, long from, long to, float seconds)

@@ -46,7 +46,8 @@ public sealed class BattleGuildBossDropManager : Component
     public void Init()
     {
         _dic_bossDamage = [.. G.ConfDataSystem.GetConfList(nameof(GUILD_BOSS_TEMPLATE_CONF))?.Cast<GUILD_BOSS_TEMPLATE_CONF>() ?? []];
-        currentDamage = damageRange = 0;
+        currentDamage = 0;
+        damageRange = 0;
         currentDropNum = 0;
         rewardBoxList.ForEach(box => Destroy(box));
         rewardBoxList.Clear();

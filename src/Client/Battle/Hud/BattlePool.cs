@@ -20,7 +20,9 @@ public static class BattlePool
     static BattlePool() => GameLoop.Resetting += () =>
     {
         isInited = false;
-        buffIconTempletePool = damageTextTempletePool = showSkillTempletePool = null;
+        buffIconTempletePool = null;
+        damageTextTempletePool = null;
+        showSkillTempletePool = null;
         _damageTexts.Clear();
         _showSkillNames.Clear();
     };

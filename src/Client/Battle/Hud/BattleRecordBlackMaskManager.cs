@@ -43,7 +43,8 @@ public sealed class BattleRecordBlackMaskManager : Component
     public void Remove()
     {
         allDownEffectParent?.MoveFirst();
-        if (BattleRecordPlayerTimelineContext.WarriorManager?.ContainerWarriorTrans is var field && field != null)
+        Transform? field = BattleRecordPlayerTimelineContext.WarriorManager?.ContainerWarriorTrans;
+        if (field != null)
         {
             foreach (BattleRecordPlayerWarrior warrior in targetWarriors.Where(warrior => warrior != null))
             {

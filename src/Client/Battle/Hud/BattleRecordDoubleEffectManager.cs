@@ -47,7 +47,8 @@ public sealed class BattleRecordDoubleEffectManager : Component
 
     private void BeginStreak(long attacker)
     {
-        if (currentItem is var item && item != null)
+        BattleEffectItem? item = currentItem;
+        if (item != null)
         {
             item.ResetTarget();
             CancelHiding();
@@ -55,7 +56,8 @@ public sealed class BattleRecordDoubleEffectManager : Component
                 Play(item, Disappear, () => Hide(item));
         }
         currentWarrior = attacker;
-        currentWarriorAttackNum = currentWarriorDamages = 0;
+        currentWarriorAttackNum = 0;
+        currentWarriorDamages = 0;
         hasPlayed = false;
     }
 

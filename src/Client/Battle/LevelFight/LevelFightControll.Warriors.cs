@@ -8,8 +8,6 @@ using Pbdef;
 // Bringing both sides onto the field, one warrior at a time so that no frame has to make them all.
 public sealed partial class LevelFightControll
 {
-    private const uint BossType = 1;
-
     /// <summary>The hero who is shown in place of a boss, for whom the field has no room.</summary>
     private const uint BossStandIn = 11030001;
 
@@ -69,7 +67,7 @@ public sealed partial class LevelFightControll
 
     private static T? Row<T>(uint id) where T : class => G.ConfDataSystem.GetConfItemFromUintDic(typeof(T).Name, id) as T;
 
-    private static HERONEW_CONF? Shown(HERONEW_CONF? hero) => hero?.Type == BossType ? Row<HERONEW_CONF>(BossStandIn) : hero;
+    private static HERONEW_CONF? Shown(HERONEW_CONF? hero) => hero?.Type == Formation.BossType ? Row<HERONEW_CONF>(BossStandIn) : hero;
 
     private static float ScaleAt(uint position) => BattleDataSystemUtils.GetWarriorScaleByPos(false, position);
 
@@ -88,15 +86,15 @@ public sealed partial class LevelFightControll
         return levels.Count > 0 ? levels : [level];
     }
 
-    private static FormationInfo? MainFormation() =>
+    private static FormationInfo? GetFormationInfo(FORMATION_TYPE type) =>
         (G.S.DataSystem.Get(UserDataKey.playerHeroBattleArray) as UserFormationInfo)
-            ?.FullFormationInfo.GetValueOrDefault((uint)FORMATION_TYPE.Main);
+            ?.FullFormationInfo.GetValueOrDefault((uint)type);
 
     private IEnumerator LoadHeroes(KeyValuePair<uint, HERONEW_CONF?>[] lineUp)
     {
         foreach ((uint position, HERONEW_CONF? hero) in lineUp)
         {
-            if (Shown(hero) is not { } look || Place(Formation.OwnSide, position, hero!.Id) is not { } warrior)
+            if (Shown(hero) is not { } look || CreateWarrior(Formation.OwnSide, position, hero!.Id) is not { } warrior)
                 continue;
 
             yield return null;
@@ -119,7 +117,7 @@ public sealed partial class LevelFightControll
         foreach (NpcStarLevel entry in level.LevelNpcList)
         {
             HERONEW_CONF? look = Row<NPCNEW_CONF>(entry.Id) is { } monster ? Shown(Row<HERONEW_CONF>(monster.HeroId)) : null;
-            if (look is null || Place(Formation.FoeSide, entry.Pos, look.Id) is not { } warrior)
+            if (look is null || CreateWarrior(Formation.FoeSide, entry.Pos, look.Id) is not { } warrior)
                 continue;
 
             yield return null;
@@ -138,7 +136,7 @@ public sealed partial class LevelFightControll
     private IEnumerator SyncLineUp()
     {
         yield return playerLoadCortinue;
-        if (currentPlayerLineUp is not { } lineUp || MainFormation()?.FormationItems is not { Count: > 0 } slots)
+        if (currentPlayerLineUp is not { } lineUp || GetFormationInfo(FORMATION_TYPE.Main)?.FormationItems is not { Count: > 0 } slots)
             yield break;
 
         foreach ((uint position, HERONEW_CONF? hero) in lineUp.ToArray())
@@ -159,7 +157,7 @@ public sealed partial class LevelFightControll
     /// <summary>The line-up learns of the hero last, so one whose entrance is cut short is dismissed and made anew.</summary>
     private IEnumerator LoadWarrirorByUpdate(uint pos, HERONEW_CONF heroConf)
     {
-        if (Place(Formation.OwnSide, pos, heroConf.Id) is not { } warrior)
+        if (CreateWarrior(Formation.OwnSide, pos, heroConf.Id) is not { } warrior)
             yield break;
 
         yield return null;
@@ -171,7 +169,7 @@ public sealed partial class LevelFightControll
     }
 
     /// <summary>A warrior without a model, at its place.</summary>
-    private BattleRecordPlayerWarrior? Place(uint side, uint position, uint heroId)
+    private BattleRecordPlayerWarrior? CreateWarrior(uint side, uint position, uint heroId)
     {
         if (warriorTemplate == null)
             return null;

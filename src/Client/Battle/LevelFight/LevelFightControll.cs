@@ -42,9 +42,17 @@ public sealed partial class LevelFightControll : Component
     public LevelFightControll() =>
         _sortFuncCache = (a, b) => WarriorStack.HeightOf(b, containerWarriors!).CompareTo(WarriorStack.HeightOf(a, containerWarriors!));
 
-    public Sequence? _fSequence => _timeline._fSequence;
+    public Sequence? _fSequence
+    {
+        get => _timeline._fSequence;
+        set => _timeline._fSequence = value;
+    }
 
-    public SceneObject? timelineSceneObject => _timeline.timelineSceneObject;
+    public SceneObject? timelineSceneObject
+    {
+        get => _timeline.timelineSceneObject;
+        set => _timeline.timelineSceneObject = value;
+    }
 
     public bool IsFreeze { get; private set; }
 

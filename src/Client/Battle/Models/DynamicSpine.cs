@@ -87,15 +87,18 @@ public sealed class DynamicSpine : Component
             last!.Completed += _ => Destroy(Owner);
     }
 
-    /// <summary>A request that has failed is not used again, so a second play tries anew.</summary>
     private GameAssetRequest LoadSpineAsset<T>(string path) where T : EngineObject
     {
-        if (_loadedAssetList.Find(loaded => loaded.path == path && loaded.asset != null) is { } known)
+        if (TryGetAssetFromLoaded(path) is { } known)
             return known;
 
         _loadedAssetList.Add(GameAssets.LoadAsync<T>(path));
         return _loadedAssetList[^1];
     }
+
+    /// <summary>A request that has failed is not used again, so a second play tries anew.</summary>
+    private GameAssetRequest? TryGetAssetFromLoaded(string path) =>
+        _loadedAssetList.Find(loaded => loaded.path == path && loaded.asset != null);
 
     private void ClearGraphic()
     {

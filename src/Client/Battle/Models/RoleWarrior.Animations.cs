@@ -69,7 +69,8 @@ public partial class RoleWarrior
     /// <summary>Ends an animation that does not loop.</summary>
     public void BackIdleOrFadeOut(string? aniName)
     {
-        if (GetAnimationIndex(aniName) is >= 0 and var index && !animationWeights[index].isLoop)
+        int index = GetAnimationIndex(aniName);
+        if (index >= 0 && !animationWeights[index].isLoop)
             animationWeights.RemoveAt(index);
         CheckAndPlayMaxPriority();
     }

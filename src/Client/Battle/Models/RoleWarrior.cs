@@ -65,7 +65,8 @@ public partial class RoleWarrior : Component
         ILBAUtils.ILBA_DestroyActionClosure(_aniPlayCompleteCallBack);
         ILBAUtils.ILBA_DestroyActionClosure(_aniPlayEventCallBack);
         ILBAUtils.ILBA_DestroyActionClosure(clickEvent);
-        _aniPlayCompleteCallBack = _aniPlayEventCallBack = null;
+        _aniPlayCompleteCallBack = null;
+        _aniPlayEventCallBack = null;
         clickEvent = null;
         InitMaterial = null;
         SkeletonRender = null;
@@ -114,7 +115,8 @@ public partial class RoleWarrior : Component
     {
         if (this == null)
             return null;
-        if (pointObjs.ElementAtOrDefault(index) is var point && point != null)
+        SceneObject? point = pointObjs.ElementAtOrDefault(index);
+        if (point != null)
             return point;
         return pointObjs[RolePoints.Center] != null ? pointObjs[RolePoints.Center] : Owner;
     }

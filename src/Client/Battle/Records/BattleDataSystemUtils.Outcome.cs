@@ -71,7 +71,7 @@ public static partial class BattleDataSystemUtils
             CalcHpDetla(Formation.FoeSide, defender, ref foes);
         }
 
-        var passiveEffects = (action.PassiveSkills?.PassiveSkills ?? []).SelectMany(skill => skill.InstantActions?.Effects ?? []);
+        var passiveEffects = action.PassiveSkills.Items().SelectMany(skill => skill.InstantActions?.Effects ?? []);
         foreach (NormalBattleInstantAction effect in passiveEffects.Concat(effects).Reverse())
             Apply(effect);
 

@@ -53,7 +53,7 @@ public static partial class BattleDataSystemUtils
             return;
 
         SwapSide(action.Attacker?.WarriorPos);
-        foreach (NormalBattleDefender defender in action.Damage?.DefenderList ?? [])
+        foreach (NormalBattleDefender defender in action.Defenders())
             SwapSide(defender.Defender?.WarriorPos);
         ChangeInstanceAction(action.InstantActions);
         ChangePassiveSkills(action.PassiveSkills);
@@ -63,10 +63,7 @@ public static partial class BattleDataSystemUtils
 
     public static void ChangeInstanceAction(NormalBattleInstantActionList? actions)
     {
-        if (actions == null)
-            return;
-
-        foreach (NormalBattleInstantAction effect in actions.Effects.Concat(actions.GroupEffects.SelectMany(group => group.Effects)))
+        foreach (NormalBattleInstantAction effect in actions.AllEffects())
         {
             foreach (NormalBattleStepWarriorPos target in effect.Warriors)
                 SwapSide(target);
@@ -76,7 +73,7 @@ public static partial class BattleDataSystemUtils
 
     public static void ChangePassiveSkills(NormalBattlePassiveSkillList? skills)
     {
-        foreach (NormalBattlePassiveSkillTriggerItem skill in skills?.PassiveSkills ?? [])
+        foreach (NormalBattlePassiveSkillTriggerItem skill in skills.Items())
         {
             SwapSide(skill.Warrior);
             ChangeInstanceAction(skill.InstantActions);

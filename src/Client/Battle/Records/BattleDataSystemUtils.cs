@@ -97,8 +97,10 @@ public static partial class BattleDataSystemUtils
 
     static BattleDataSystemUtils() => GameLoop.Resetting += () =>
     {
-        soulNormalMaterial = freezeNormalMaterial = null;
-        heroEffectDatas = heroActionSoundDatas = null;
+        soulNormalMaterial = null;
+        freezeNormalMaterial = null;
+        heroEffectDatas = null;
+        heroActionSoundDatas = null;
         freezeDicts = null;
     };
 

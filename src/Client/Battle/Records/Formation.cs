@@ -6,6 +6,9 @@ public static class Formation
     /// <summary>The local player's side, on the left, and the other one.</summary>
     public const uint OwnSide = 1, FoeSide = 2;
 
+    /// <summary>The type of a hero's row that makes him a boss: too large for an ordinary place, and moved by no blow.</summary>
+    public const uint BossType = 1;
+
     private const int Pairs = 3;
 
     public static bool IsPlace(uint pos) => pos is >= 1 and <= Places;

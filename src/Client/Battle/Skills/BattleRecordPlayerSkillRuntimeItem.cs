@@ -23,7 +23,8 @@ public sealed class BattleRecordPlayerSkillRuntimeItem
     public IEnumerator LoadSkill(uint skillId, Action? onComplete = null)
     {
         _skillId = skillId;
-        int load = ++_load;
+        _load++;
+        int load = _load;
         ReleaseFile();
         yield return ObjectUtils.LoadTemplate_TextAsset($"skills/{skillId}/_package.pbc.bytes", Arrived, false)?.WaitForComplete();
 

@@ -25,7 +25,7 @@ public sealed class SkillMetaConfHolder : Singleton<SkillMetaConfHolder>
     public IEnumerator InitializeContinue() => Load(null);
 
     /// <summary>In frames; 0 for a skill without a package.</summary>
-    public uint GetSkillDurationTime(uint skillId) => uint.TryParse(SkillConfigManager.Instance.GetSKilRes(skillId), out uint packageId)
+    public uint GetSkillDurationTime(uint skillId) => SkillPackageCache.PackageIdOf(skillId) is { } packageId
         ? _metaConfCache.GetValueOrDefault(packageId)?.DurationTime ?? DEFAULT_SKILL_DURATION_TIME
         : 0;
 

@@ -51,8 +51,14 @@ public static class BattleRecordPlayerTimelineContext
     {
         WarriorManager = null;
         BattleRecordPlayerProperty = null;
-        DnymicMiddleObj = AllHeroDownParent = AllHeroUpParent = battleBackgroundObj = null;
-        BattleBossDown = BattleBoss = BattleBossUp = BattleBossNineBabyTogetherPoint = null;
+        DnymicMiddleObj = null;
+        AllHeroDownParent = null;
+        AllHeroUpParent = null;
+        battleBackgroundObj = null;
+        BattleBossDown = null;
+        BattleBoss = null;
+        BattleBossUp = null;
+        BattleBossNineBabyTogetherPoint = null;
         RoundText = null;
         BattleRecordBlackMaskManager = null;
         TextManager = null;

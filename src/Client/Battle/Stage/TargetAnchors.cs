@@ -50,8 +50,7 @@ internal sealed class TargetAnchors(
     private static Transform? First(NormalBattleStepWarriorPos[] targets, Func<NormalBattleStepWarriorPos, Transform?> anchorOf) =>
         targets.Select(anchorOf).FirstOrDefault(anchor => anchor != null);
 
-    private Transform? WarriorAt(NormalBattleStepWarriorPos target) =>
-        warriorAt(target.GamerIndex, target.WarriorPos) is var warrior && warrior != null ? warrior.Transform : null;
+    private Transform? WarriorAt(NormalBattleStepWarriorPos target) => warriorAt(target.GamerIndex, target.WarriorPos)?.Transform;
 
     private Transform? FrontPlace(NormalBattleStepWarriorPos target) =>
         Formation.IsPlace(target.WarriorPos) ? placeOf(target.GamerIndex, Formation.PairOf(target.WarriorPos)) : null;

@@ -95,7 +95,10 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
         switch (definition.Type)
         {
             case Kind.PlaySpineAnimation:
-                Place(FBattleEventPlaySpineAnimation.Order(skill.Attacker, definition, definition.IsLoop), definition);
+                ProcessWarriorPlaySpineAnimation(definition.StartFrame, definition.EndFrame, definition, action);
+                break;
+            case Kind.LayeredSpineAnimation:
+                ProcessLayeredSpineAnimation(action, definition);
                 break;
             case Kind.MoveToOrBack when defenders is { Count: > 0 }:
                 Place(FBattleEventWarriorMoveToOrBack.Order(skill.Attacker, defenders, definition), definition);
@@ -144,6 +147,18 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
     }
 
     private void Place(EventOrder order, TimelineActionDef definition) => Place(order, definition.StartFrame, definition.EndFrame);
+
+    /// <param name="definition">None for the attack of the plain plans.</param>
+    private void ProcessWarriorPlaySpineAnimation(int from, int to, TimelineActionDef? definition, NormalBattleSkillStepAction action)
+    {
+        if (action.Attacker?.WarriorPos is { } attacker)
+            Place(FBattleEventPlaySpineAnimation.Order(attacker, definition, loops: definition?.IsLoop ?? false), from, to);
+    }
+
+    /// <summary>This kind of action shows nothing; for a script to replace.</summary>
+    private void ProcessLayeredSpineAnimation(NormalBattleSkillStepAction action, TimelineActionDef definition)
+    {
+    }
 
     private void ProcessWarriorDefend(LinkedSkill skill, TimelineActionDef definition)
     {

@@ -135,8 +135,7 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
 
     private void PlacePlainAttack(NormalBattleSkillStepAction action, int hitFrame)
     {
-        if (action.Attacker?.WarriorPos is { } attacker)
-            Place(FBattleEventPlaySpineAnimation.Order(attacker, null, loops: false), 0, PlainSwingFrames);
+        ProcessWarriorPlaySpineAnimation(0, PlainSwingFrames, null, action);
         TriggeredSkillActived(PlainSwingFrames, PlainAttackFrames, action, DefaultTimePoints);
         ProcessWarriorHpSettlement(hitFrame, action);
         ProcessWarriorCheckDie(PlainAttackFrames, PlainAttackFrames + DeathCheckFrames, action);

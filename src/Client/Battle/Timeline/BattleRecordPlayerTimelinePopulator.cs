@@ -57,7 +57,8 @@ public sealed partial class BattleRecordPlayerTimelinePopulator(bool listenRound
     public IEnumerator PopulateTimeline(
         NormalBattleRecordData? record, Action? beforePopulateLine = null, int targetRound = 0, Action? onPopularComplete = null)
     {
-        int run = ++_run;
+        _run++;
+        int run = _run;
         _recordData = record is null ? null : NormalBattleRecordData.Parser.ParseFrom(record.ToByteArray());
         currentRound = 0;
         _subsectionPopulateComplete = false;

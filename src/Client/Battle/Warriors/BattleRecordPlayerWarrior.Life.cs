@@ -135,7 +135,8 @@ public partial class BattleRecordPlayerWarrior
 
     private void ChangeHp(int change)
     {
-        if (change < 0 && IsGuildBoss && BattleRecordPlayerTimelineContext.GuildBossDropManager is var bar && bar != null)
+        BattleGuildBossDropManager? bar = BattleRecordPlayerTimelineContext.GuildBossDropManager;
+        if (change < 0 && IsGuildBoss && bar != null)
             bar.UpdateBloodAndPrizes((uint)-(long)change, recordDamage: true);
         ShowHp(Clamp((long)_currentHp + change));
     }

@@ -6,8 +6,8 @@ using Engine.Tweening;
 // callers divide by the battle's time scale.
 public partial class BattleRecordPlayerWarrior
 {
-    /// <summary>The type of those heroes whom no blow can move.</summary>
-    private const uint ImmovableType = 1;
+    // The run that is under way. One that was begun at a lower speed would outlast the way back, and leave the model at its target.
+    private Tween? _run;
 
     /// <param name="isLeft">Whether it reels to the left.</param>
     public void Defend(bool isReBack, bool isLeft)
@@ -15,7 +15,7 @@ public partial class BattleRecordPlayerWarrior
         if (IsDead)
             return;
         PlayAnimation(RoleActionAniNames.HIT, loop: false);
-        if (isReBack && HeroConfig?.Type != ImmovableType)
+        if (isReBack && HeroConfig?.Type != Formation.BossType)
             MissMove(isLeft);
     }
 
@@ -44,13 +44,13 @@ public partial class BattleRecordPlayerWarrior
         if (warriorMoveTo == null || _containerRoles == null)
             return;
         Vector2 offset = BattleDataSystemUtils.IsBattleFight ? moveVelocity : moveVelocity * BattleDataSystemUtils.levelVelocity;
-        _containerRoles.TweenLocalPosition(Beside(warriorMoveTo, offset), moveDuration).Ease(moveType);
+        RunTo(Beside(warriorMoveTo, offset), moveDuration, moveType);
     }
 
     public void MoveBack(float moveTime, Ease moveType)
     {
         if (_containerRoles != null)
-            _containerRoles.TweenLocalPosition(GetOriginalPos, moveTime).Ease(moveType);
+            RunTo(GetOriginalPos, moveTime, moveType);
     }
 
     /// <summary>Goes there, waits and comes back; then the named animation is ended.</summary>
@@ -72,6 +72,12 @@ public partial class BattleRecordPlayerWarrior
                 if (!string.IsNullOrEmpty(aniName) && !IsDead)
                     RemoveAnimationWeight(aniName);
             });
+    }
+
+    private void RunTo(Vector3 position, float seconds, Ease ease)
+    {
+        _run?.Kill();
+        _run = _containerRoles!.TweenLocalPosition(position, seconds).Ease(ease);
     }
 
     // A hair's breadth lower than the target, so that the one who comes is drawn in front.

@@ -46,7 +46,8 @@ public partial class BattleRecordPlayerWarrior
         ActiveShieldBlood(false);
         createShieldCortinue = null;
         currentShield = null;
-        currentShieldHp = maxShieldHpDetla = 0;
+        currentShieldHp = 0;
+        maxShieldHpDetla = 0;
     }
 
     private void OnShieldLoadComplete(GameAssetRequest request, SceneObject? copy)
@@ -69,8 +70,8 @@ public partial class BattleRecordPlayerWarrior
 
     private void ShowShieldChange(int points)
     {
-        if (BattleRecordPlayerTimelineContext.TextManager is var texts && texts != null)
-            texts.PreformWarriorHpChange(
-                this, points, DamageTextType.Blue, isContinue: false, NormalBattleStepAttackMode.NbsattkModeNormal);
+        BattleRecordPlayerDamageTextManager? texts = BattleRecordPlayerTimelineContext.TextManager;
+        if (texts != null)
+            texts.PreformWarriorHpChange(this, points, DamageTextType.Blue, false, NormalBattleStepAttackMode.NbsattkModeNormal);
     }
 }

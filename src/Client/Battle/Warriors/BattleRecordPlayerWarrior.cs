@@ -58,7 +58,8 @@ public partial class BattleRecordPlayerWarrior : RoleWarrior
     public override void Init(SceneObject? placeHolder, uint gamerIndex, uint gamerPos, NormalBattleGamerFormationWarrior? warriorRecord)
     {
         base.Init(placeHolder, gamerIndex, gamerPos, warriorRecord);
-        CurrentWarriorIndex = _gamerIndex = gamerIndex;
+        CurrentWarriorIndex = gamerIndex;
+        _gamerIndex = gamerIndex;
         _gamerPos = gamerPos;
         _warriorRecord = warriorRecord;
         OriginalParent = Transform.Parent;

@@ -154,7 +154,7 @@ public sealed class BattleRecordPlayerWarriorManager : Component
 
         SceneObject copy = ObjectUtils.InstantiateObjectAndSetToRaw(_warriorTemplate, seat.Parent);
         copy.Name = $"Warrior[{seat.Side},{seat.Pos}]@{hero.Id}";
-        copy.Transform.LocalPosition = seat.Place;
+        copy.Transform.LocalPosition = seat.LocalPosition;
 
         var warrior = copy.Get<BattleRecordPlayerWarrior>()!;
         warrior.Init(copy, seat.Side, seat.Pos, record);
@@ -166,5 +166,5 @@ public sealed class BattleRecordPlayerWarriorManager : Component
     private float HeightOf(BattleRecordPlayerWarrior warrior) =>
         WarriorStack.HeightOf(warrior, _containerWarriors != null ? _containerWarriors : Transform);
 
-    private readonly record struct Seat(uint Side, uint Pos, Transform? Parent, Vector3 Place);
+    private readonly record struct Seat(uint Side, uint Pos, Transform? Parent, Vector3 LocalPosition);
 }

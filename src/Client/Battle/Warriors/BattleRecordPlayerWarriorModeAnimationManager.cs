@@ -13,7 +13,7 @@ public sealed class BattleRecordPlayerWarriorModeAnimationManager : Component
     private const int FramesBetweenTexts = 10;
     private const int FreeTextTemplate = 2;
 
-    private static readonly Vector3 RestraintPlace = new(0, 55, 0);
+    private static readonly Vector3 RestraintPosition = new(0, 55, 0);
 
     public CommonAniationComplete? _objTemplateDodge, _objRestrainEffect;
 
@@ -28,7 +28,11 @@ public sealed class BattleRecordPlayerWarriorModeAnimationManager : Component
 
     public override void EachFrame()
     {
-        if (playValues.Count == 0 || ++frame < FramesBetweenTexts)
+        if (playValues.Count == 0)
+            return;
+
+        frame++;
+        if (frame < FramesBetweenTexts)
             return;
         frame = 0;
         var (template, text) = playValues.Dequeue();
@@ -45,7 +49,7 @@ public sealed class BattleRecordPlayerWarriorModeAnimationManager : Component
     public void PlayDefendModeAnimation(BattleRecordPlayerWarrior? warrior, NormalBattleStepDefendMode defendMode) =>
         Show(_objTemplateDodge);
 
-    public void PlayTribeRestrainAnimation() => Show(_objRestrainEffect)?.LocalPosition = RestraintPlace;
+    public void PlayTribeRestrainAnimation() => Show(_objRestrainEffect)?.LocalPosition = RestraintPosition;
 
     public void PlayInstantEffect(BUFF_CONF? buff)
     {

@@ -117,7 +117,8 @@ public sealed class BattleHudTests : WarriorTest
             var item = Make<BattleEffectItem>(name: name);
             item.Transform.LocalScale = Vector3.Zero;
             item.battleAttackNumText = Make<Text>();
-            item.battleAttackDamageText = item.battleHpDamageText = Make<Text>();
+            item.battleAttackDamageText = Make<Text>();
+            item.battleHpDamageText = item.battleAttackDamageText;
             Animate(item.Owner, AnimatorPlan.ParameterKind.Trigger, 0.1f, "appear", "disappear");
             return item;
         }
@@ -159,7 +160,8 @@ public sealed class BattleHudTests : WarriorTest
     public void DropsLandNearTheMonsterAndAreCollected()
     {
         var drops = Make<BattleLevelRewardManager>();
-        drops.goldTemplate = drops.expTemplate = new SceneObject("Coin");
+        drops.goldTemplate = new SceneObject("Coin");
+        drops.expTemplate = drops.goldTemplate;
         drops.boxMovePoint = new SceneObject("Chest");
 
         drops.CreateReward(new Vector3(500, 200, 0), drops.Transform);

@@ -95,14 +95,9 @@ public sealed class RoleWarriorTests : WarriorTest
     [InlineData(true, 8, 1)]
     public void AClickCountsWithinTheBoundOrOnlyOnTheFigure(bool onFigureOnly, float offset, int expected)
     {
-        var canvas = Make<Canvas>();
-        canvas.Owner.Add<CanvasInput>();
-        var role = Make<RoleWarrior>(canvas.Transform);
         int clicks = 0;
+        RoleWarrior role = Clickable(() => clicks++);
         role.TransparentClickEnable = onFigureOnly;
-        role.AddClickEvent(PointerEventKind.Click, () => clicks++);
-        Finish(role.SetUpRoleNotEffectsAsync(Hero, isFlip: false, 1, star: 0, "idle"));
-        Pass(0.3);
 
         Vector2 point = role.Transform.Position.To2D() + new Vector2(offset, 0);
         InputFeed.MouseDown(point);
@@ -110,6 +105,27 @@ public sealed class RoleWarriorTests : WarriorTest
         Step(3);
 
         Assert.Equal(expected, clicks);
+    }
+
+    [Fact]
+    public void ADragOnAModelGoesToItsPanelAndIsNoClick()
+    {
+        RoleWarrior role = Clickable(() => Assert.Fail("That was a drag."));
+        var panel = Make<PanelDragControl>();
+        List<object?> snaps = [];
+        panel.InitDragProperty(null, snaps.Add);
+        panel.CanDrag = true;
+        role.EventAssistor!.DragEventController = panel;
+
+        Vector2 start = role.Transform.Position.To2D();
+        InputFeed.MouseDown(start);
+        Step();
+        InputFeed.MouseMove(start - new Vector2(30, 0));
+        Step();
+        InputFeed.MouseUp(start - new Vector2(30, 0));
+        Step(2);
+
+        Assert.Equal([-1], snaps);
     }
 
     [Fact]
@@ -140,7 +156,8 @@ public sealed class RoleWarriorTests : WarriorTest
     {
         var system = Make<ParticleSystem>();
         system.Loops = loop;
-        system.Duration = system.StartLifetime = 0.5f;
+        system.Duration = 0.5f;
+        system.StartLifetime = 0.5f;
         var effect = system.Owner.Add<AutoDestoryParticle>();
         effect.maxLifetime = 3;
 
@@ -162,5 +179,16 @@ public sealed class RoleWarriorTests : WarriorTest
 
         Assert.Equal(AnimationSeconds / 2, SecondsUntil(() => effect == null), 0.04);
         Assert.Equal(0, request.ReferencedCount);
+    }
+
+    private static RoleWarrior Clickable(Action onClick)
+    {
+        var canvas = Make<Canvas>();
+        canvas.Owner.Add<CanvasInput>();
+        var role = Make<RoleWarrior>(canvas.Transform);
+        role.AddClickEvent(PointerEventKind.Click, onClick);
+        Finish(role.SetUpRoleNotEffectsAsync(Hero, isFlip: false, 1, star: 0, "idle"));
+        Pass(0.3);
+        return role;
     }
 }

@@ -14,7 +14,8 @@ public sealed class TargetAnchorTests : ClientTest
         foreach (var field in typeof(BattleRecordPlayerProperty).GetFields())
             field.SetValue(places, Make<RectTransform>(name: field.Name.Replace("placeHolders", "")).Owner);
         Context.BattleRecordPlayerProperty = places;
-        Context.DnymicMiddleObj = LevelContext.DnymicMiddleObj = Make<RectTransform>(name: "moved").Owner;
+        Context.DnymicMiddleObj = Make<RectTransform>(name: "moved").Owner;
+        LevelContext.DnymicMiddleObj = Context.DnymicMiddleObj;
 
         LevelContext.CenterObjs = [places.enemyPoint, places.allPoint, places.minePoint];
         LevelContext.LeftHolderObjs = [.. Enumerable.Range(1, 6).Select(pos => places.GetHolderTrans(1, (uint)pos))];

@@ -186,6 +186,30 @@ public sealed class PopulatorTests : ReplayTest
     }
 
     [Fact]
+    public void The_camera_ends_on_the_last_zoom_although_the_speed_rose_during_the_first()
+    {
+        Global.uiCamera = Make<Camera>();
+        ShipPackage(1, Zoom(from: 0, to: 80, size: 3), Zoom(from: 80, to: 90, size: 5));
+        Populate(RecordOf(Attack(1, -10)));
+        Populator.PlayStart();
+        StepUntil(() => Timeline.GetCurrentFrame() > Start);
+        Populator.SetTimeScale(12);
+        BattleRecordPlayerTimelineContext.SetTimelineScale(12);
+        Pass(2);
+
+        Assert.Equal(5, Global.uiCamera.OrthographicSize);
+
+        static ClientSkillConfTimelineAction Zoom(uint from, uint to, float size) => new()
+        {
+            Type = "CameraMoveAndDepth",
+            StartFrame = from,
+            EndFrame = to,
+            CameraMoveAndDepthIsMoveZ = true,
+            CameraMoveAndDepthMoveZVelocity = size,
+        };
+    }
+
+    [Fact]
     public void The_aid_move_is_placed_once_in_a_skill()
     {
         ShipPackage(1, Hit(60), Outcome(61, "10"));

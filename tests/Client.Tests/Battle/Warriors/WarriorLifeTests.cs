@@ -78,7 +78,12 @@ public sealed class WarriorLifeTests : WarriorTest
         Pass(0.3);
         Assert.InRange(Vector3.Distance(new Vector3(x, y, 0), mover._containerRoles!.Position), 0, 0.02f);
 
-        // What is still under way must not carry it off again.
+        // What is still under way must not carry it off again: after a change of speed, a skip or a reset.
+        mover.MoveTo(target, Vector2.Zero, 1, Ease.Linear);
+        mover.MoveBack(0.1f, Ease.Linear);
+        Pass(1.2);
+        Assert.Equal(new Vector3(-100, 0, 0), mover._containerRoles.Position);
+
         mover.MoveToEndBack(target, Vector2.Zero, 1, 1, 1, Ease.Linear, null);
         mover.ResetPos();
         Pass(0.5);

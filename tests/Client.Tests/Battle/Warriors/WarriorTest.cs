@@ -111,7 +111,9 @@ public abstract class WarriorTest : BattleTest
 
         var bar = Make<BattleRecordWarriorBlood>();
         bar.bloodSliceImage = Make<UIFillSlicedImage>(bar.Transform);
-        warrior.greendBloodTemplate = warrior.redBloodTemplate = warrior.shieldBloodTemplate = bar.Owner;
+        warrior.greendBloodTemplate = bar.Owner;
+        warrior.redBloodTemplate = bar.Owner;
+        warrior.shieldBloodTemplate = bar.Owner;
         return warrior;
     }
 
@@ -157,7 +159,7 @@ public abstract class WarriorTest : BattleTest
     }
 
     /// <summary>A square of 20 about its origin.</summary>
-    private static SkeletonData SkeletonWith(params string[] animations) => new()
+    protected static SkeletonData SkeletonWith(params string[] animations) => new()
     {
         Picture = new Texture(2, 2),
         Bones = [new() { Name = "root" }],
@@ -166,7 +168,7 @@ public abstract class WarriorTest : BattleTest
         Animations = [.. animations.Select(name => new SkeletonAnimation { Name = name, Length = AnimationSeconds })],
     };
 
-    private static void ShipAsset(string path, EngineObject asset, params EngineObject[] used)
+    protected static void ShipAsset(string path, EngineObject asset, params EngineObject[] used)
     {
         GameAssetRequest.ParsePath(path, out string name, out string bundle);
         ShipFiles(bundle, writer =>

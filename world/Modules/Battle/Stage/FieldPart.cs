@@ -84,7 +84,7 @@ public sealed class FieldPart : Part
         warriors.SetTimeScale(scale);
     }
 
-    /// <summary>Undoes what a skill leaves behind when it is cut short: the dark, the zoom, and warriors out of their places.</summary>
+    /// <summary>Undoes what a skill leaves when it is cut short: the dark, the zoom, warriors out of place or without bars.</summary>
     public void Tidy()
     {
         mask.Remove();
@@ -97,6 +97,8 @@ public sealed class FieldPart : Part
             warrior.Transform.LocalPosition = warrior.GetWarriorOriginalPos;
             warrior.MoveBack(0, Ease.Linear);
             warrior.ChangeDir(1);
+            warrior.ClearAnimationWeights();
+            warrior.EndAni(null);
             warrior.StartFade(1, 0, true);
             warrior.RemoveShield(showShieldBloodChange: false);
         }

@@ -15,8 +15,12 @@ public sealed class FBattleEventCameraMoveAndDepth : FBattleEvent
 
     public override void HandleTrigger(float seconds)
     {
-        if (actionDef is { CameraMoveAndDepthIsMoveZ: true } zoom && Global.uiCamera is { } camera)
-            camera.TweenOrthographicSize(zoom.CameraMoveAndDepthMoveZVelocity, Seconds).Ease(zoom.CameraMoveAndDepthMoveZEase);
+        if (actionDef is not { CameraMoveAndDepthIsMoveZ: true } zoom || Global.uiCamera is not { } camera)
+            return;
+
+        // A zoom that was begun at a lower speed would outlast this one, and have the last word.
+        Tween.KillAllOn(camera);
+        camera.TweenOrthographicSize(zoom.CameraMoveAndDepthMoveZVelocity, Seconds).Ease(zoom.CameraMoveAndDepthMoveZEase);
     }
 
     protected override void ReadParam(ParamDataBusFull slots) => actionDef = slots.ExtendedData0 as TimelineActionDef;

@@ -14,6 +14,6 @@ internal static class BossAnchors
             4 => Context.BattleBossNineBabyTogetherPoint,
             _ => null,
         };
-        return anchor == null ? null : anchor.Transform;
+        return TargetAnchors.TransformOf(anchor);
     }
 }

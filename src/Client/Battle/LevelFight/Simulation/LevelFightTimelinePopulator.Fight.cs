@@ -55,13 +55,13 @@ public sealed partial class LevelFightTimelinePopulator
     private static List<BattlePlayerWarrior> Living(List<BattlePlayerWarrior> side) => side.FindAll(entry => entry.hp > 0);
 
     /// <summary>Heroes begin with the same HP as the monsters.</summary>
-    private List<BattlePlayerWarrior> Muster(uint side)
+    private List<BattlePlayerWarrior> WarriorsOf(uint side)
     {
         int startHp = int.CreateSaturating(_currentCampginConf.MaxNpcHp);
         List<BattlePlayerWarrior> present = [];
         for (uint position = 1; position <= Formation.Places; position++)
         {
-            if (LevelFightBattleRecordPlayerTimelineContext.GetWarrior(side, position) is var warrior && warrior != null)
+            if (LevelFightBattleRecordPlayerTimelineContext.GetWarrior(side, position) is { } warrior)
                 present.Add(new BattlePlayerWarrior { warrior = warrior, hp = startHp, gameIndex = side, gamePos = position });
         }
         return present;

@@ -24,8 +24,8 @@ public sealed partial class LevelFightTimelinePopulator
         _rootObject = root;
         _currentCampginConf = level;
         _onComplete = onComplete;
-        leftWarriors = Muster(Formation.OwnSide);
-        rightWarriors = Muster(Formation.FoeSide);
+        leftWarriors = WarriorsOf(Formation.OwnSide);
+        rightWarriors = WarriorsOf(Formation.FoeSide);
         if (leftWarriors.Count > 0 && rightWarriors.Count > 0)
             _population = RoutineProxy.Start(PopulateTimeline());
     }

@@ -4,7 +4,7 @@ using Engine.Skeletons;
 /// <summary>Shows one fixed skeleton on its object, whatever role is asked for.</summary>
 public sealed class BattleRecordPlayerRole : Component
 {
-    private const string SkeletonPath = "SkeletonData/skeleton_11";
+    public const string SkeletonPath = "SkeletonData/skeleton_11";
 
     private SkeletonGraphic? _skeletonGraphic;
     private GameAssetRequest? _request;
@@ -25,7 +25,8 @@ public sealed class BattleRecordPlayerRole : Component
         _request = request;
         _skeletonGraphic = Owner.GetOrAdd<SkeletonGraphic>();
         _skeletonGraphic.Data = data;
-        _skeletonGraphic.Initialize(overwrite: false);
         _skeletonGraphic.StartAnimation = RoleActionAniNames.IDLE;
+        _skeletonGraphic.StartLoops = true;
+        _skeletonGraphic.Initialize(overwrite: true);
     }
 }

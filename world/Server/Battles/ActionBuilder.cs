@@ -6,42 +6,42 @@ namespace Velquin.Server;
 /// One action of a record while it is written. Fighters change only through it, so that the record says all that has happened.
 /// </summary>
 /// <param name="moment">When the replay is to show the side effects.</param>
-internal sealed class Deed(TIME_POINT moment)
+internal sealed class ActionBuilder(TIME_POINT moment)
 {
     private const int LayersShift = 20;
 
     private enum Kind : uint { Buff = 1, Hp = 2, Revival = 3, Drain = 4, AddShield = 7, RemoveShield = 8 }
 
-    public NormalBattleSkillStepAction Action { get; } = new() { InstantActions = new() };
+    public NormalBattleSkillStepAction Message { get; } = new() { InstantActions = new() };
 
-    public NormalBattleInstantActionList Effects => Action.InstantActions!;
+    public NormalBattleInstantActionList Effects => Message.InstantActions!;
 
     /// <summary>What its blows have cost their targets, shields apart.</summary>
-    public int HealthTaken => -Action.Damage!.DefenderList.Sum(blow => blow.Defender!.DataChange?.HpDelta ?? 0);
+    public int HpDamage => -Message.Damage!.DefenderList.Sum(blow => blow.Defender!.DataChange?.HpDelta ?? 0);
 
     /// <summary>The side effects of a skill show just after its last blow.</summary>
-    public static Deed Of(Skill skill, NormalBattleStepWarriorPos attacker)
+    public static ActionBuilder Of(Skill skill, NormalBattleStepWarriorPos attacker)
     {
-        var deed = new Deed(TIME_POINT.SkillSettlementPost);
-        deed.Action.Attacker = new() { WarriorPos = attacker };
-        deed.Action.SkillId = (uint)skill;
-        deed.Action.Damage = new();
-        return deed;
+        var action = new ActionBuilder(TIME_POINT.SkillSettlementPost);
+        action.Message.Attacker = new() { WarriorPos = attacker };
+        action.Message.SkillId = (uint)skill;
+        action.Message.Damage = new();
+        return action;
     }
 
-    /// <summary>Takes the harm from the shield first, unless it pierces. The caller enters the answer into the record.</summary>
-    public static NormalBattleStepWarriorDataChange Wound(Fighter? source, Fighter target, int harm, bool pierces = false)
+    /// <summary>Takes the damage from the shield first, unless it pierces. The caller enters the answer into the record.</summary>
+    public static NormalBattleStepWarriorDataChange ApplyDamage(Fighter? source, Fighter target, int damage, bool pierces = false)
     {
-        int absorbed = pierces ? 0 : Math.Min(harm, target.Shield);
+        int absorbed = pierces ? 0 : Math.Min(damage, target.Shield);
         target.Shield -= absorbed;
-        target.Hp = Math.Max(target.Hp - (harm - absorbed), 0);
-        target.Entry.SufferStats += (ulong)harm;
-        source?.Entry.DamageStats += (ulong)harm;
-        return new() { HpDelta = absorbed - harm, ShieldDelta = -absorbed };
+        target.Hp = Math.Max(target.Hp - (damage - absorbed), 0);
+        target.Entry.SufferStats += (ulong)damage;
+        source?.Entry.DamageStats += (ulong)damage;
+        return new() { HpDelta = absorbed - damage, ShieldDelta = -absorbed };
     }
 
     /// <summary>Names a target of the skill, at which its effects are aimed.</summary>
-    public NormalBattleDefender Aim(Fighter target)
+    public NormalBattleDefender AddTarget(Fighter target)
     {
         var defender = new NormalBattleDefender
         {
@@ -49,16 +49,17 @@ internal sealed class Deed(TIME_POINT moment)
             DefendMode = NormalBattleStepDefendMode.NbsdefendModeNormal,
             Defender = new() { WarriorPos = target.Position },
         };
-        Action.Damage!.DefenderList.Add(defender);
+        Message.Damage!.DefenderList.Add(defender);
         return defender;
     }
 
-    /// <summary>Harm that is no blow, and passes shields.</summary>
-    public void Harm(Fighter source, Fighter target, int harm) => Add(Kind.Hp, target, Wound(source, target, harm, pierces: true).HpDelta);
+    /// <summary>Damage that is no blow, and passes shields.</summary>
+    public void AddDamage(Fighter source, Fighter target, int damage) =>
+        Add(Kind.Hp, target, ApplyDamage(source, target, damage, pierces: true).HpDelta);
 
-    public void StepIn(Fighter guard, Fighter aided, Fighter? attacker, int harm)
+    public void StepIn(Fighter guard, Fighter aided, Fighter? attacker, int damage)
     {
-        NormalBattleStepWarriorDataChange change = Wound(attacker, guard, harm);
+        NormalBattleStepWarriorDataChange change = ApplyDamage(attacker, guard, damage);
         NormalBattleInstantAction effect = Add(Kind.Hp, guard, change.HpDelta);
         effect.P2 = change.ShieldDelta;
         effect.AidWarrior = aided.Position;
@@ -78,16 +79,16 @@ internal sealed class Deed(TIME_POINT moment)
     }
 
     /// <summary>One effect for all of them: the replay spares only those from death whom the last soul effect of a skill names.</summary>
-    public void Put(Buff buff, Lasting lasting, params Fighter[] targets)
+    public void AddBuff(Buff buff, ActiveBuff state, params Fighter[] targets)
     {
         var effect = Add(Kind.Buff, targets[0]);
-        effect.StateList.Add((uint)buff | lasting.Layers << LayersShift);
+        effect.StateList.Add((uint)buff | state.Layers << LayersShift);
         effect.Warriors.AddRange(targets.Skip(1).Select(target => target.Position));
         foreach (Fighter target in targets)
-            target.Buffs[buff] = lasting;
+            target.Buffs[buff] = state;
     }
 
-    public void Lift(Buff buff, Fighter target)
+    public void RemoveBuff(Buff buff, Fighter target)
     {
         target.Buffs.Remove(buff);
         NormalBattleInstantAction effect = Add(Kind.Buff, target);
@@ -103,15 +104,20 @@ internal sealed class Deed(TIME_POINT moment)
     /// <summary>Makes one group of the effects so far.</summary>
     public void Group()
     {
-        var group = new NormalBattleInstantActionGroup { GroupId = Action.SkillId };
+        var group = new NormalBattleInstantActionGroup { GroupId = Message.SkillId };
         group.Effects.AddRange(Effects.Effects);
         Effects.Effects.Clear();
         Effects.GroupEffects.Add(group);
     }
 
     /// <summary>Has the name of a passive skill shown over its owner.</summary>
-    public void Credit(Skill passive, Fighter owner) => (Action.PassiveSkills ??= new()).PassiveSkills.Add(
-        new NormalBattlePassiveSkillTriggerItem { SkillId = (uint)passive, TimePoint = (uint)moment, Warrior = owner.Position });
+    public NormalBattlePassiveSkillTriggerItem TriggerPassive(Skill passive, Fighter owner)
+    {
+        var item = new NormalBattlePassiveSkillTriggerItem { SkillId = (uint)passive, TimePoint = (uint)moment, Warrior = owner.Position };
+        Message.PassiveSkills ??= new();
+        Message.PassiveSkills.PassiveSkills.Add(item);
+        return item;
+    }
 
     private void Restore(Kind kind, Fighter source, Fighter target, int amount)
     {
@@ -131,7 +137,7 @@ internal sealed class Deed(TIME_POINT moment)
             Id = (uint)kind,
             P1 = amount,
             TimePoint = (uint)moment,
-            TriggerByMainSkill = Action.SkillId == 0 ? 0u : 1u,
+            TriggerByMainSkill = Message.SkillId == 0 ? 0u : 1u,
             Warriors = { target.Position },
         };
         Effects.Effects.Add(effect);
