@@ -1,7 +1,6 @@
 using Engine.Input;
 using Engine.Platform;
 using Engine.Scene;
-using glib;
 using Context = BattleRecordPlayerTimelineContext;
 
 namespace World.Tests;
@@ -154,17 +153,16 @@ public sealed class BattleScreenTests : BattleTest
     }
 
     [Fact]
-    public void A_link_that_is_lost_for_good_leads_out_of_the_battle_and_the_win_waits_for_the_next_login()
+    public void A_player_who_gives_a_lost_link_up_in_mid_battle_is_paid_at_the_next_login()
     {
         ReachLobby();
         March(speed: 0);
-        World.Dispose();
-        StepUntil(() => Reachable("Ok") != null, mostFrames: 4000, Frame);
-        Click("Ok");
+        World.Server.Stop();
+        Click("GiveUp");
         AwaitWindow(WinID.UILoginMainPage);
         AssertNothingIsLeft();
 
-        World = OpenWorld();
+        World.Server.Resume();
         Enter();
         Await(() => Gold == GoldAfterFirstLevel);
         TakeErrors("Connection");

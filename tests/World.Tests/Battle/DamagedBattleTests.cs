@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Engine.Platform;
 using Pbdef;
 using Protocol;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Scene;
 using glib;
 using Pbdef;
 using Context = BattleRecordPlayerTimelineContext;

@@ -120,9 +120,12 @@ public sealed class RoleWarriorTests : WarriorTest
         Vector2 start = role.Transform.Position.To2D();
         InputFeed.MouseDown(start);
         Step();
-        InputFeed.MouseMove(start - new Vector2(30, 0));
-        Step();
-        InputFeed.MouseUp(start - new Vector2(30, 0));
+        foreach (float left in (float[])[20, 40])
+        {
+            InputFeed.MouseMove(start - new Vector2(left, 0));
+            Step();
+        }
+        InputFeed.MouseUp(start - new Vector2(40, 0));
         Step(2);
 
         Assert.Equal([-1], snaps);

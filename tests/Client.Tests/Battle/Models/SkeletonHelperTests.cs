@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine;
 using Engine.Scene;
 using Engine.Skeletons;
-using Engine.UI;
 
 namespace Client.Tests;
 

@@ -1,4 +1,5 @@
 using Engine.Assets;
+using Engine.Graphics;
 using Engine.Scene;
 using Pbdef;
 using Protocol;
