@@ -15,7 +15,7 @@ internal static class DungeonPage
     /// <summary>The map lifts the walker by 100 in a hop, which is too high for so small a figure.</summary>
     private const float HopScale = 0.26f;
 
-    private const float GoalsWidth = 250, GoalHeight = 33, MemberSize = 72;
+    private const float GoalsWidth = 250, GoalHeight = 33, MemberSize = 72, MemberHeight = 90;
 
     [Template(DungeonModule.WindowId)]
     private static void Page(RectTransform page)
@@ -68,34 +68,65 @@ internal static class DungeonPage
 
         // His light falls on the ground, behind all that stands there.
         var light = walker.Glow("Light", Palette.Lamp.WithAlpha(0.42f)).Sized(380, 300).On(Anchor.MiddleCenter, 0, -16);
-        light.Above(0, takesInput: false).Add<AutoSetSortingOrderOffsetHolder>().OffsetY = 100;
+        light.Above(0, takesInput: false).Add<AutoSetSortingOrderOffsetHolder>().OffsetY = FloorTemplate.BehindAll;
+        view.ring = light.Piece("Ground/here", y: 16).Fading((0, 0), (0.2f, 1)).Owner;
         view.walker = walker;
         view.facing = walker.Point("Facing").Scaled(HopScale);
-        walker.Add<TileMapPlayer>().PlayerRoot = view.facing.Point("Hop").With(hop => hop.Walker(1 / HopScale));
-
-        view.marks = area.Point("Marks").Add<WayMarks>();
-        view.marks.dot = view.marks.Piece("Ground/path-dot").Shown(false).Owner;
-        view.marks.target = view.marks.Piece("Ground/tap").Shown(false).Transform;
-        view.marks.target.Piece("Ground/tap-arrow", y: -6).Bobbing(3, 0.8f);
+        var hop = view.facing.Point("Hop");
+        walker.Add<TileMapPlayer>().PlayerRoot = hop;
+        var look = new Look(hop, "walker");
+        ThingLooks.Walker(look);
+        view.figure = look.Prop.Scaled(1 / HopScale);
+        view.marks = Marks(area.Point("Marks").Add<WayMarks>());
         return view;
+    }
+
+    private static WayMarks Marks(WayMarks marks)
+    {
+        marks.dot = marks.Piece("Ground/path-dot").Shown(false).Owner;
+        marks.footprints = marks.Piece("Ground/footprints").Shown(false).Owner;
+        marks.target = marks.Piece("Ground/tap").Shown(false).Transform;
+        marks.target.Piece("Ground/tap-arrow", y: -6).Bobbing(3, 0.8f);
+        marks.dust = marks.Diamonds(count: 0, Palette.Brass, 0, 0, speed: 70).Shown(true);
+        return marks;
     }
 
     private static FloorHudPart Hud(RectTransform hud)
     {
         hud.Shade("Head", Palette.Dusk).At(0, 0, 1334, 110).Pin(Anchor.UpperCenter).Widen();
         hud.Shade("Foot", Palette.Dusk, fromBottom: true).At(0, 610, 1334, 140).Pin(Anchor.LowerCenter).Widen();
-        var loot = hud.Plate("Loot").Sized(300, 104).On(Anchor.MiddleCenter, 0, -190)
-            .InRow(spacing: 12, padding: 16, alignment: Anchor.MiddleCenter);
+        var party = hud.Child("Party").At(28, 648, 600, MemberHeight).Pin(Anchor.LowerLeft).InRow(spacing: 26, padding: 0);
         return hud.DrivenBy(new FloorHudPart
         {
+            group = hud.Add<CanvasGroup>(),
             title = hud.Label("Title", "", TextStyle.Caption with { Size = 27 }).At(90, 14, 600, 38),
             exploredBar = hud.FillBar("Explored", 0, 210, 11).At(90, 56).Part<UIFillSlicedImage>("Fill"),
             explored = hud.Label("Share", "", TextStyle.Count with { Size = 16 }).At(310, 50, 200, 22),
             goal = Goals(hud.Panel("Goals", frets: false).At(1318 - GoalsWidth, 20, GoalsWidth, 150).Pin(Anchor.UpperRight)),
-            member = Member(hud.Child("Party").At(28, 648, 600, 90).Pin(Anchor.LowerLeft).InRow(spacing: 26, padding: 0).Child("Member")),
-            loot = loot.Add<CanvasGroup>().With(group => group.Alpha = 0),
-            lootSlot = loot.Slot("Slot", 1).Shown(false).AsPart(pressable: false),
+            member = Member(party.Child("Member")),
+            loot = Loot(hud.Child("Loot")),
+            sparks = Sparks(hud.Point("Sparks")),
         });
+    }
+
+    private static LootPart Loot(RectTransform loot)
+    {
+        var satchel = loot.Skin("Satchel", "sign").Sized(68, 68).On(Anchor.LowerRight, -62, -64);
+        satchel.Icon("Icon", "bag", 52);
+        return loot.DrivenBy(new LootPart
+        {
+            satchel = satchel.Add<CanvasGroup>().With(group => group.Alpha = 0),
+            slot = loot.Slot("Slot", 1).Shown(false).With(slot => slot.AsPart(pressable: false)).Owner,
+            charm = loot.Piece("Things/charm-1").Shown(false).Owner,
+        });
+    }
+
+    private static SparksPart Sparks(RectTransform sparks)
+    {
+        var spark = sparks.Point("Spark").Shown(false);
+        spark.Light("Light", Color.White, 0, 0, 70);
+        spark.Piece("Things/diamond");
+        return sparks.DrivenBy(new SparksPart { spark = spark.Owner });
     }
 
     private static GoalPart Goals(Image panel)
@@ -120,13 +151,14 @@ internal static class DungeonPage
 
     private static MemberPart Member(RectTransform member)
     {
-        member.Sized(MemberSize, 90).Shown(false);
-        var portrait = member.Portrait("Portrait", Figure.Lancer, MemberSize).At(0, 0);
+        member.Sized(MemberSize, MemberHeight).Shown(false);
+        var portrait = member.Portrait("Portrait", Figure.Lancer, MemberSize, tribe: 1).At(0, 0);
         var fallen = portrait.Skin("Fallen", "portrait-back").Tinted(Palette.Dusk);
         fallen.Label("Label", "@Dungeon.Fallen", TextStyle.Caption with { Color = Palette.Coral }).Centered();
         return member.DrivenBy(new MemberPart
         {
             head = portrait.Part<Image>("Head"),
+            tribe = portrait.Part<Image>("Tribe"),
             fallen = fallen.Owner,
             bar = member.FillBar("Health", 1, MemberSize, dye: "own").At(0, 78).Part<UIFillSlicedImage>("Fill"),
         });

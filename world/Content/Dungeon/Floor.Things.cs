@@ -1,7 +1,7 @@
 using Pbdef;
-using Velquin.Content.Sounds;
 using Velquin.Server;
 using static DungeonTileEventType;
+using static Velquin.Content.Dungeon.Effects;
 using static Velquin.Content.Dungeon.Steps;
 using static Velquin.Content.Dungeon.Thing;
 using static Velquin.Content.Dungeon.ThingLooks;
@@ -11,31 +11,34 @@ namespace Velquin.Content.Dungeon;
 // The things that a floor can have. Each takes the letter of its place; those that move refuse a place where they could get stuck.
 internal sealed partial class Floor
 {
-    private const float FlightSeconds = 1.6f, BoltStepSeconds = 0.12f, HitSeconds = 0.25f;
+    private const float DriftStepSeconds = 0.4f, FlightStepSeconds = 0.3f;
 
     /// <summary>Where the walker begins; the steps run on the first visit.</summary>
     public Thing Start(params DungeonTileEvent[] opening)
     {
         const string opened = "Opened";
-        var start = new Thing("start", Picture['@'], Nothing) { Blocks = false, Fitting = tile => tile.Add<DungeonTileFlagStore>() };
+        var start = new Thing("start", Picture['@'], _ => { }) { Blocks = false, Fitting = tile => tile.Add<DungeonTileFlagStore>() };
         var note = new DungeonTileEvent { EventType = RUNTIME_INT_MODIFY, Script = "SetValue", String0 = opened, Long0 = 1 };
         return Add(start).On(0, DungeonTileTriggerType.MAP_INIT, Equal(opened, 0), [note, .. opening]);
     }
 
-    public Thing Keeper(char place, params DungeonTileEvent[] talk) =>
-        Add(new("keeper", Picture[place], Breathing("keeper"))).OnTouch(0, talk);
+    public Thing Keeper(char place, params DungeonTileEvent[] talk)
+    {
+        Thing keeper = Add(new("keeper", Picture[place], ThingLooks.Keeper));
+        return keeper.OnTouch(0, talk).On(0, DungeonTileTriggerType.ROLE_POS_CHANGE, Beside(), CueThing(keeper, Cue.Approached));
+    }
 
-    public Thing Signpost(char place, string text) => Add(new("signpost", Picture[place], Still("signpost"))).OnTouch(0, Read(text));
+    public Thing Signpost(char place, string text) =>
+        Add(new("signpost", Picture[place], ThingLooks.Signpost)).OnTouch(0, Pause(RockSeconds), Read(text));
 
     public Thing Lamp(char place, params DungeonTileEvent[] whenLit) =>
-        Add(new("lamp", Picture[place], Still("lamp-unlit"), LitLamp) { Sound = DungeonSounds.Kindle })
-            .OnTouch(0, [.. Become(Done), .. whenLit]);
+        Add(new("lamp", Picture[place], ThingLooks.Lamp)).OnTouch(0, [Spark(KindleSeconds), .. Become(Done), .. whenLit]);
 
     public Thing Chest(char place, params RewardItem[] prizes)
     {
         var spot = Spot(place, SpotKind.Chest);
         spot.Param1 = Gift(spot, 1, prizes);
-        return Add(new("chest", Picture[place], Still("chest-shut"), Still("chest-open"))).OnTouch(0, Settle(ITEM_AWARD, spot));
+        return Add(new("chest", Picture[place], ThingLooks.Chest)).OnTouch(0, Settle(ITEM_AWARD, spot));
     }
 
     public Thing Shrine(char place, RewardItem flame, RewardItem leaf, RewardItem shield)
@@ -44,13 +47,11 @@ internal sealed partial class Floor
         spot.Param1 = Gift(spot, 1, flame);
         spot.Param2 = Gift(spot, 2, leaf);
         spot.Param3 = Gift(spot, 3, shield);
-        return Add(new("shrine", Picture[place], Still("shrine-ready"), Still("shrine-spent")) { Sound = DungeonSounds.Kindle })
-            .OnTouch(0, Settle(RELIC_SELECT, spot));
+        return Add(new("shrine", Picture[place], ThingLooks.Shrine)).OnTouch(0, Settle(RELIC_SELECT, spot));
     }
 
     public Thing Spring(char place) =>
-        Add(new("spring", Picture[place], Still("spring-full"), Still("spring-empty")) { Sound = DungeonSounds.Kindle })
-            .OnTouch(0, Settle(HERO_ATTR_MODIFY, Spot(place, SpotKind.Spring)));
+        Add(new("spring", Picture[place], ThingLooks.Spring)).OnTouch(0, Settle(HERO_ATTR_MODIFY, Spot(place, SpotKind.Spring)));
 
     /// <param name="band">The six places of its battle by the initials of the monsters, the front row first.</param>
     /// <param name="patrolsTo">A place in a straight line, to which it walks and back.</param>
@@ -63,11 +64,7 @@ internal sealed partial class Floor
         spot.Param1 = row.Id;
 
         List<CellPos>? beat = patrolsTo is { } end ? Picture.Line(place, end) : null;
-        var monster = new Thing("monster", Picture[place], Foe(leader, level), Nothing)
-        {
-            Sound = DungeonSounds.Vanish,
-            Fitting = Patrolling,
-        };
+        var monster = new Thing("monster", Picture[place], ThingLooks.Monster(leader, level)) { Fitting = Patrolling };
         return Add(monster).OnTouch(0, Settle(BATTLE, spot)).Whenever(Done, null, OwnCell(walkable: true));
 
         void Patrolling(DungeonTile tile)
@@ -85,25 +82,26 @@ internal sealed partial class Floor
     public Thing Portal(char place, string asleep, params Thing[] wokenBy)
     {
         var descend = new DungeonTileEvent { EventType = COMMON_MECHANISM_TRIGGER, Long0 = Spot(place, SpotKind.Portal).Id };
-        var portal = Add(new("portal", Picture[place], Still("portal-dark"), LitPortal) { Sound = DungeonSounds.Wake });
-        return portal.OnTouch(0, Tip(asleep)).OnTouch(Done, descend)
-            .Whenever(0, AllDone(wokenBy), [LiftFog(Picture.Near(place, 1)), .. Become(Done), Tip("Dungeon.PortalWakes"), Tour(portal)]);
+        Thing portal = Add(new("portal", Picture[place], ThingLooks.Portal));
+        return portal.OnTouch(0, Tip(asleep)).OnTouch(Done, CueWalker(Cue.Leaving), DrawIn(ShrinkSeconds), Pause(ShrinkSeconds), descend)
+            .Whenever(0, AllDone(wokenBy), Revealing(place, portal, "Dungeon.PortalWakes", wokenBy));
     }
 
     public Thing Gate(char place, Thing openedBy)
     {
-        var gate = Add(new("gate", Picture[place], Still("gate-shut"), Still("gate-open")));
+        Thing gate = Add(new("gate", Picture[place], ThingLooks.Gate));
         return gate.OnTouch(0, Tip("Dungeon.GateShut")).OpenWhenDone()
-            .Whenever(0, AllDone(openedBy), [LiftFog(Picture.Near(place, 1)), .. Become(Done), Tip("Dungeon.GateOpens"), Tour(gate)]);
+            .Whenever(0, AllDone(openedBy), Revealing(place, gate, "Dungeon.GateOpens", openedBy))
+            .Whenever(Done, InState(openedBy, 0), Become(0));
     }
 
     public Thing Lever(char place) =>
-        Add(new("lever", Picture[place], Still("lever-left"), Still("lever-right"))).OnTouch(0, Become(Done)).OnTouch(Done, Become(0));
+        Add(new("lever", Picture[place], ThingLooks.Lever)).OnTouch(0, Become(Done)).OnTouch(Done, Become(0));
 
     public Thing Bridge(char place, Thing lever)
     {
         Picture.Ground[Picture[place]] = FloorPicture.Water;
-        return Add(new("bridge", Picture[place], Still("bridge-raised"), Still("bridge-lowered")) { IsFlat = true })
+        return Add(new("bridge", Picture[place], ThingLooks.Bridge) { IsFlat = true })
             .OnTouch(0, Tip("Dungeon.BridgeRaised")).OpenWhenDone()
             .Whenever(0, InState(lever, Done), [LiftFog(Picture.Near(place, 1)), .. Become(Done)])
             .Whenever(Done, InState(lever, 0), Become(0));
@@ -119,8 +117,10 @@ internal sealed partial class Floor
         if (!LandAround([crossing[0], crossing[^1]]).SetEquals(banks) || crossing.Exists(Picture.IsLand))
             throw new ContentException("a raft needs water all the way, and land only straight behind its two ends");
 
-        return Add(new("raft", crossing[0], Afloat("raft")) { IsFlat = true })
-            .OnTouch(0, new DungeonTileEvent { EventType = DRIFT_ROLE_TO_DEST, Long1 = 1, Float0 = 0.4f });
+        var drift = new DungeonTileEvent { EventType = DRIFT_ROLE_TO_DEST, Long1 = 1, Float0 = DriftStepSeconds };
+        float arrival = HopSeconds + (crossing.Count - 1) * DriftStepSeconds;
+        return Add(new("raft", crossing[0], ThingLooks.Raft) { IsFlat = true })
+            .OnTouch(0, drift, CueWalker(Cue.Boarding), Nudge(5, after: arrival));
     }
 
     /// <summary>It is pushed a cell at a time, and is done when it lies on the plate.</summary>
@@ -130,15 +130,16 @@ internal sealed partial class Floor
         if (!LandAround(run).SetEquals([.. run, Behind(run[0], run[1])]))
             throw new ContentException("a millstone needs a lane that can be entered only from behind it, and that ends at its plate");
 
-        Traces[run[^1]] = "Ground/plate-up";
         var onPlate = new DungeonTileCondition
         {
             OperatorType = ComparisonOperatorType.TILE_RUNTIME_POS_IS,
             StringValue = $"{run[^1]}",
             VariableName = $"{run[0]};",
         };
-        return Add(new("millstone", run[0], Still("millstone"), Still("plate-down", "millstone")))
-            .OnTouch(0, new DungeonTileEvent { EventType = PUSH_TILE_TO_DEST, Long0 = 1, Long1 = 1 })
+        var push = new DungeonTileEvent { EventType = PUSH_TILE_TO_DEST, Long0 = 1, Long1 = 1 };
+        return Add(new("millstone", run[0], ThingLooks.Millstone) { Trace = (run[^1], Plate) })
+            .OnTouch(0, CueWalker(Cue.Pushing), Pause(LeanSeconds), push, Dust())
+            .OnTouch(Done, CueWalker(Cue.Pushing), Nudge(4, after: LeanSeconds))
             .Whenever(0, onPlate, Become(Done));
     }
 
@@ -151,10 +152,10 @@ internal sealed partial class Floor
 
         string layer = $"air{place}";
         Layers[layer] = flight[..^1];
-        Traces[flight[^1]] = "Things/thorn-cleared";
-        Thing thorn = Add(new("thorn", flight[^1], Still("thorn-whole"))).OnTouch(0, Tip("Dungeon.Thorns"));
+        Thing thorn = Add(new("thorn", flight[^1], Thorn) { Trace = (flight[^1], Stumps) }).OnTouch(0, Tip("Dungeon.Thorns"));
 
         bool shootsLeft = flight[1].x < flight[0].x;
+        int cells = flight.Count - 1;
         var shot = new DungeonTileEvent
         {
             EventType = BULLET,
@@ -165,28 +166,35 @@ internal sealed partial class Floor
             Long0 = 1,
             Long1 = 1,
             Float0 = BoltStepSeconds,
-            Float1 = HitSeconds,
+            Float1 = BurstSeconds,
         };
-        var crossbow = new Thing("crossbow", flight[0], Facing("crossbow-loaded", shootsLeft), Facing("crossbow-loosed", shootsLeft))
+        var crossbow = new Thing("crossbow", flight[0], ThingLooks.Crossbow(shootsLeft))
         {
-            Fitting = tile => AddBolt(tile, shootsLeft),
+            Fitting = tile => AddBolt(tile, shootsLeft, cells),
         };
 
-        // Should the visit end while the bolt flies, the thorns still stand, and the crossbow is loaded again.
-        return Add(crossbow).OnTouch(0, [shot, .. Become(Done)]).On(Done, DungeonTileTriggerType.MAP_INIT, InState(thorn, 0), Become(0));
+        DungeonTileEvent[] shooting =
+            [LiftFog(Picture.Near(thornAt, 1)), Pause(AimSeconds), shot, CueThing(thorn, Cue.Hit, after: cells * BoltStepSeconds)];
+
+        // Should the visit end while the bolt flies, the thorns still stand, and the crossbow's work is not done.
+        return Add(crossbow).OnTouch(0, [.. shooting, .. Become(Done)]).OnTouch(Done, shooting)
+            .On(Done, DungeonTileTriggerType.MAP_INIT, InState(thorn, 0), Become(0));
     }
 
     /// <summary>Two cranes, each of which flies the walker to the landing place beside the other.</summary>
     public void Cranes(char one, char besideOne, char other, char besideOther)
     {
-        Crane(Picture[one], Picture[besideOther]);
-        Crane(Picture[other], Picture[besideOne]);
+        Crane(Picture[one], besideOther);
+        Crane(Picture[other], besideOne);
 
-        void Crane(CellPos perch, CellPos landing)
+        void Crane(CellPos perch, char landingPlace)
         {
+            CellPos landing = Picture[landingPlace];
             bool fliesLeft = landing.x < perch.x;
-            DungeonTileEvent flight = new() { EventType = ROLE_POS_CHANGE, Script = "Fly", TargetPos0 = landing, Float0 = FlightSeconds };
-            Add(new("crane", perch, Facing("crane-rest", fliesLeft)) { Fitting = tile => AddFlight(tile, fliesLeft) }).OnTouch(0, flight);
+            float seconds = FloorPicture.StepsBetween(perch, landing) * FlightStepSeconds;
+            var flight = new DungeonTileEvent { EventType = ROLE_POS_CHANGE, Script = "Fly", TargetPos0 = landing, Float0 = seconds };
+            Add(new("crane", perch, PerchedCrane(fliesLeft)) { Fitting = tile => AddFlight(tile, fliesLeft, seconds) })
+                .OnTouch(0, LiftFog(Picture.Near(landingPlace, 1)), Pause(CrouchSeconds), flight);
         }
     }
 
@@ -194,6 +202,17 @@ internal sealed partial class Floor
         [new() { EventType = request, Long0 = spot.Id }, .. Become(Done)];
 
     private static CellPos Behind(CellPos cell, CellPos ahead) => cell.Step(ahead.DirectionOf(cell));
+
+    /// <summary>The thing is done at once. After a look at the cause, the camera follows sparks to it, where its motion has waited.</summary>
+    private DungeonTileEvent[] Revealing(char place, Thing thing, string tip, params Thing[] causes) =>
+    [
+        LiftFog(Picture.Near(place, 1)),
+        .. Become(Done),
+        Pause(CauseSeconds),
+        .. causes.Select(cause => Spark(RevealSeconds - CauseSeconds, from: cause)),
+        Tip(tip),
+        Tour(thing),
+    ];
 
     private HashSet<CellPos> LandAround(List<CellPos> cells) => [.. cells.SelectMany(FloorPicture.Around).Where(Picture.IsLand)];
 }

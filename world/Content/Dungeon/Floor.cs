@@ -22,9 +22,6 @@ internal sealed partial class Floor(uint id, int region, string picture)
 
     public List<(string Title, Thing[] Things)> Goals { get; } = [];
 
-    /// <summary>Sprites that lie on the ground, below a thing that will leave.</summary>
-    public Dictionary<CellPos, string> Traces { get; } = [];
-
     /// <summary>The walkable cells of each navigation layer beside the default one, by its key.</summary>
     public Dictionary<string, List<CellPos>> Layers { get; } = [];
 

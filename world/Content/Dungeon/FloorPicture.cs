@@ -60,6 +60,15 @@ internal sealed class FloorPicture
 
     public static IEnumerable<CellPos> Around(CellPos cell) => Enumerable.Range(1, 6).Select(cell.Step);
 
+    /// <summary>As the crane flies.</summary>
+    public static int StepsBetween(CellPos one, CellPos other)
+    {
+        int steps = 0;
+        for (HashSet<CellPos> reached = [one]; !reached.Contains(other); steps++)
+            reached.UnionWith([.. reached.SelectMany(Around)]);
+        return steps;
+    }
+
     /// <summary>Whether the walker could stand there if no thing did.</summary>
     public bool IsLand(CellPos cell) => Ground.GetValueOrDefault(cell, Water) != Water && !Scenery.ContainsKey(cell);
 

@@ -8,8 +8,10 @@ internal static class FloorTemplate
 {
     public const float UnitsOfPixel = 0.01f;
 
-    private const int SparkCount = 10;
-    private const float CellWidth = 104, RowHeight = 56;
+    /// <summary>Sorting offsets, in the map's units.</summary>
+    public const float BeforeAll = -100, BehindAll = 100;
+
+    private const float CellWidth = 104, RowHeight = 56, UnveilSeconds = 0.4f;
 
     /// <summary>How many of its pictures the sea reaches from the floor's middle: enough for the widest screen at the least zoom.</summary>
     private const int SeaColumns = 9, SeaRows = 7;
@@ -29,12 +31,14 @@ internal static class FloorTemplate
         holder.DragingArea = root.Point("Area").With(area => area.SizeDelta = most - least);
         holder.DragingArea.AnchoredPosition = (least + most) / 2;
         Sea(mapRoot, holder.DragingArea.AnchoredPosition);
-        Ground(holder.TerrainLayer, floor);
+        Ground(holder.TerrainLayer, floor.Picture.Ground);
 
         TileLayer things = holder.ForegroundLayers[0];
         foreach (var (cell, sprite) in floor.Picture.Scenery)
             Scenery(things, cell, sprite);
         var tiles = floor.Things.ToDictionary(thing => thing, thing => Tile(things, thing));
+        foreach (var (thing, tile) in tiles)
+            Trace(holder.TerrainLayer, thing, tile);
         foreach (var (title, wanted) in floor.Goals)
         {
             var goal = root.Point("Goal").Add<FloorGoal>();
@@ -60,16 +64,13 @@ internal static class FloorTemplate
         sea.Transform.MoveFirst();
     }
 
-    private static void Ground(TileLayer layer, Floor floor)
+    private static void Ground(TileLayer layer, OrderedDictionary<CellPos, string> ground)
     {
-        var ground = floor.Picture.Ground;
         foreach (var (cell, sprite) in ground)
         {
             var piece = OnCell(layer, cell);
             piece.Add<DungeonTileCloudIndicator>();
             piece.Piece($"Ground/{sprite}");
-            if (floor.Traces.TryGetValue(cell, out string? trace))
-                piece.Piece(trace);
         }
 
         // The sea laps over the foot of the land before it, or that would show below the fog.
@@ -80,12 +81,12 @@ internal static class FloorTemplate
     private static DungeonMapWarFogManager Fog(RectTransform root, TileLayer ground)
     {
         var fog = root.Point("Fog").Add<DungeonMapWarFogManager>();
-        var cloud = fog.Piece("Ground/fog").Shown(false);
-        cloud.Owner.Name = FloorClouds.CloudName;
+        var cloud = fog.Piece("Ground/fog").Named(FloorClouds.CloudName).Shown(false);
         cloud.Area().SizeDelta *= UnitsOfPixel;
         fog._objCloudTemplate = cloud.Owner;
         fog._objInstanceRoot = ground.Owner;
         fog._fogFadeInDuration = 0;
+        fog._fogFadeOutDuration = FloorClouds.LiftSeconds;
         root.Add<FloorClouds>().lit = Catalog.Get<Sprite>("Dungeon/Ground/fog-lit");
         return fog;
     }
@@ -98,12 +99,13 @@ internal static class FloorTemplate
         tile.Pos = cell;
         tile.SourcePos = cell;
         tile.StringTag = $"{kind};";
-        tile.InvisibleObjsOnMasking = [tile.Point("Seen").Fading((0, 0), (0.4f, 1)).Owner];
+        tile.InvisibleObjsOnMasking = [tile.Point("Seen").Fading((0, 0), (UnveilSeconds, 1)).Owner];
         return tile;
     }
 
     private static void Scenery(TileLayer layer, CellPos cell, string sprite) =>
-        ThingLooks.Facing(sprite, left: (cell.x + cell.y) % 2 == 0)(Standing(layer, cell, sprite).Part<RectTransform>("Seen"));
+        Standing(layer, cell, sprite).Part<RectTransform>("Seen").Piece($"Things/{sprite}", y: Look.Foot)
+            .Scaled(1, mirrored: (cell.x + cell.y) % 2 == 0);
 
     private static DungeonTile Tile(TileLayer layer, Thing thing)
     {
@@ -113,28 +115,38 @@ internal static class FloorTemplate
         // The walker is drawn before what lies on his cell, also while he hops onto it from the row behind.
         if (thing.IsFlat)
             tile.Add<AutoSetSortingOrderOffsetHolder>().OffsetY = 1.2f * RowHeight * UnitsOfPixel;
-        foreach (var (state, look) in thing.Looks.Index())
-        {
-            var variant = tile.Part<RectTransform>("Seen").Point($"{state}").With(look).Shown(state == 0).Add<DungeonTile>();
-            variant.Pos = thing.Cell;
-            variant.SourcePos = thing.Cell;
-            variant.Triggers = [.. thing.Triggers.Where(own => own.State == state).Select(own => own.Trigger)];
-            tile.SubTiles.Add(variant);
-            if (thing.Looks.Count > 1)
-                variant.StateEnterAni = Flourish(variant, thing.Sound);
-            if (!thing.IsFlat && variant.Triggers.Exists(trigger => trigger.TriggerType == DungeonTileTriggerType.ROLE_REACH_NEAREST_NODE))
-                variant.Block("Body", Color.Clear).Solid().Sized(52, 56).On(Anchor.MiddleCenter, 0, -54).Add<TallThing>().tile = tile;
-        }
+
+        var seen = tile.Part<RectTransform>("Seen");
+        Dress(seen, thing.Kind, thing.Look, tile);
+        for (int state = 0; state <= Thing.Done; state++)
+            tile.SubTiles.Add(Variant(seen, thing, state, tile));
         thing.Fitting?.Invoke(tile);
         return tile;
     }
 
-    private static SceneObject Flourish(DungeonTile variant, string sound)
+    /// <summary>It has the triggers of one state.</summary>
+    private static DungeonTile Variant(RectTransform seen, Thing thing, int state, DungeonTile main)
     {
-        var flourish = variant.Point("Flourish").Shown(false);
-        flourish.Add<Flourish>().sound = sound;
-        for (int spark = 0; spark < SparkCount; spark++)
-            flourish.Picture("Spark", Sprites.Widget("diamond")).Sized(8 + spark % 3 * 3, 8 + spark % 3 * 3).Tinted(Palette.Lamp);
-        return flourish.Owner;
+        var variant = seen.Point($"{state}").Shown(state == 0).Add<DungeonTile>();
+        variant.Pos = thing.Cell;
+        variant.SourcePos = thing.Cell;
+        variant.Triggers = [.. thing.Triggers.Where(own => own.State == state).Select(own => own.Trigger)];
+        if (!thing.IsFlat && variant.Triggers.Exists(trigger => trigger.TriggerType == DungeonTileTriggerType.ROLE_REACH_NEAREST_NODE))
+            variant.Block("Body", Color.Clear).Solid().Sized(52, 56).On(Anchor.MiddleCenter, 0, -54).Add<TallThing>().tile = main;
+        return variant;
+    }
+
+    private static void Trace(TileLayer ground, Thing thing, DungeonTile tile)
+    {
+        if (thing.Trace is var (cell, look))
+            tile.GetBelow<Prop>()!.trace = Dress(ground.Part<RectTransform>(cell.ObjectName), $"{thing.Kind}-trace", look, tile);
+    }
+
+    private static Prop Dress(RectTransform parent, string kind, Action<Look> build, DungeonTile tile)
+    {
+        var look = new Look(parent, kind);
+        look.Prop.tile = tile;
+        build(look);
+        return look.Prop;
     }
 }

@@ -5,9 +5,15 @@ namespace Velquin.Content.Dungeon;
 /// <summary>The events that triggers are made of, and their conditions. Texts are given by their keys.</summary>
 internal static class Steps
 {
+    /// <summary>How long the camera pans to a stop of a tour, and how long it stays with a cause before it leaves for the effect.</summary>
+    public const float PanSeconds = 0.8f, CauseSeconds = 0.7f;
+
+    /// <summary>From a cause until the camera has all but reached its effect.</summary>
+    public const float RevealSeconds = CauseSeconds + PanSeconds - 0.1f;
+
     private const string Self = "[Self]";
     private const int On = 1;
-    private const float PanSeconds = 0.8f, LookSeconds = 0.9f;
+    private const float LookSeconds = 0.9f;
 
     /// <summary>The keeper speaks, a page for each key.</summary>
     public static DungeonTileEvent Say(params string[] pages) => new() { EventType = PLAY_SCENARIO, String0 = Joined(pages) };
@@ -19,6 +25,9 @@ internal static class Steps
     public static DungeonTileEvent Tip(string text) => new() { EventType = TEXT_TIPS, String0 = $"L[{Joined(text)}]" };
 
     public static DungeonTileEvent Read(string text) => new() { EventType = HELP, String0 = Joined(text) };
+
+    /// <summary>The steps behind it wait, and the map takes no taps. A visit may end meanwhile: then they never run.</summary>
+    public static DungeonTileEvent Pause(float seconds) => new() { EventType = CALL_RT_FUNCTION, Script = FloorScripts.Pause, Float0 = seconds };
 
     /// <summary>The camera visits these things and comes back.</summary>
     public static DungeonTileEvent Tour(params Thing[] stops) => new()

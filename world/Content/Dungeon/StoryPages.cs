@@ -1,4 +1,5 @@
-using Engine.Animation;
+using Engine.Graphics;
+using Engine.Tweening;
 using Velquin.Content.Lobby;
 
 namespace Velquin.Content.Dungeon;
@@ -7,45 +8,39 @@ namespace Velquin.Content.Dungeon;
 internal static class StoryPages
 {
     private const float BoxLeft = 520, BoxTop = 552, BoxWidth = 786, BoxHeight = 176;
+    private const float AnswerLeft = 786, AnswerTop = 388, AnswerPitch = 70, KeeperScale = 2.56f;
     private const float CharmWidth = 180, CharmHeight = 290;
 
     [Template(DungeonModule.StoryId)]
     private static void Story(RectTransform page)
     {
-        page.AsWindow<IlUIWin>(BaseLayout.Layer.Popup);
-        var veil = page.Fading((0, 0), (0.25f, 1)).Block("Page", Palette.Dusk.WithAlpha(0.62f)).Pressable(shrinks: false);
-        var stage = page.Child("Stage").Sized(Catalog.Screen.X, Catalog.Screen.Y).Pin(Anchor.LowerCenter);
+        page.AsPopUp<IlUIWin>(ModalType.NoneType);
+        var veil = page.Block("Page", Palette.Dusk.WithAlpha(0.6f)).Pressable(shrinks: false);
 
-        var speaker = stage.Point("Speaker").Around(280, 730);
+        var speaker = page.Point("Speaker").Around(280, 730).Pin(Anchor.LowerCenter);
         speaker.Glow("Light", Palette.Gold.WithAlpha(0.4f)).Sized(700, 700).Around(0, -320);
-        var body = speaker.Point("Body").Swaying(0.5f, 2.4f);
-        body.Piece("Story/keeper");
-        var beard = body.Piece("Story/beard", 77, -307).Swaying(2, 0.32f);
+        speaker.Playing("Story/entrance", clip => clip.X(speaker).From(-80).To(0, 0.35f, Ease.OutBack));
+        var keeper = new KeeperPuppet(speaker, "Story", KeeperScale);
 
-        var box = stage.Panel("Box").At(BoxLeft, BoxTop, BoxWidth, BoxHeight).With(panel => panel.TakesPointer = false);
-        box.Point("Name").Around(189, 0).Piece("Story/plate")
-            .Label("Label", "@Story.Keeper", TextStyle.Title with { Size = 24 }).Centered();
-        var typist = box.Prose("Text", size: 22).At(52, 42, BoxWidth - 104, 110).Add<PlayText>();
-        typist.m_Conetnt = typist.Get<Text>()!;
-        typist.m_ShowSpeed = 40;
+        var box = page.Panel("Window").At(BoxLeft, BoxTop, BoxWidth, BoxHeight).Pin(Anchor.LowerCenter);
+        box.TakesPointer = false;
+        box.Point("Title").Around(189, 0).Piece("Story/plate").Label("Label", "@Story.Keeper", TextStyle.Title with { Size = 24 }).Centered();
+        var text = box.Prose("Text", size: 22).At(52, 42, BoxWidth - 104, 110).Add<SpokenText>();
+        text.speech = keeper.Speech();
+        text.typist = text.Add<PlayText>();
+        text.typist.m_Conetnt = text.Get<Text>()!;
+        text.typist.m_ShowSpeed = 40;
 
-        var answers = stage.Child("Answers");
-        for (int number = 1; number <= 2; number++)
-        {
-            var answer = answers.Piece("Story/choice").Around(1046, 347 + 70 * number).Shown(false).Fading((0, 0), (0.2f * number, 1));
-            answer.Owner.Name = $"Answer{number}";
-            answer.Pressable(shrinks: false).Label("Label", "", TextStyle.Name).Fill(66, 0, 20, 0).Shrinking();
-        }
-
+        var answers = page.Child("Answers");
+        Answer(answers, 1);
+        Answer(answers, 2);
         page.DrivenBy(new StoryWindow
         {
-            typist = typist,
+            text = text,
             page = veil,
-            speaker = speaker,
-            talking = beard.Get<ClipPlayer>()!,
-            answers = answers,
-            next = box.Point("Next").Around(BoxWidth - 62, BoxHeight - 28).Piece("Story/next").Bobbing(3, 0.8f).Owner,
-            skip = page.Button("Skip", "@Story.Skip", width: 120, height: 44).On(Anchor.UpperRight, -90, 210),
+            answers = answers.Add<CanvasGroup>(),
+            next = box.Point("Next").Around(BoxWidth - 62, BoxHeight - 28).Piece("Story/next").Bobbing(2.5f, 0.8f).Owner,
+            skip = Skip(page),
         });
     }
 
@@ -65,5 +60,32 @@ internal static class StoryPages
             charm.Pressable();
         }
         page.DrivenBy(new ShrineWindow { charms = charms });
+    }
+
+    private static void Answer(RectTransform answers, int number)
+    {
+        const float seconds = 0.2f, interval = 0.08f;
+        var face = answers.Piece("Story/choice").Named($"Answer{number}").Shown(false);
+        face.At(AnswerLeft, AnswerTop + (number - 1) * AnswerPitch).Pin(Anchor.LowerCenter);
+        face.Label("Label", "", TextStyle.Name with { Color = Palette.Glow }).Fill(66, 0, 20, 0).Shrinking();
+        face.Pressable(shrinks: false).HoveredSprite = Catalog.Get<Sprite>("Dungeon/Story/choice-lit");
+
+        var group = face.Add<CanvasGroup>();
+        group.Alpha = 0;
+        float start = (number - 1) * interval;
+        face.Playing($"Story/answer-{number}", clip =>
+        {
+            clip.X(face).From(40).At(start).To(0, seconds, Ease.OutCubic);
+            clip.Alpha(group).From(0).At(start).To(1, seconds, Ease.OutQuad);
+        });
+    }
+
+    private static Button Skip(RectTransform page)
+    {
+        var skip = page.Block("Skip", Color.Clear).Sized(130, 52).On(Anchor.UpperRight, -85, 40);
+        skip.Label("Label", "@Story.Skip", TextStyle.Caption with { Size = 20 }).Fill(0, 0, 40, 0).Right();
+        skip.Stripe("Line", Palette.Brass).At(48, 41, 42, 1.4f);
+        skip.Piece("Story/skip").Around(110, 27);
+        return skip.Pressable();
     }
 }

@@ -1,10 +1,9 @@
-using Velquin.Content.Sounds;
 using static DungeonTileTriggerType;
 
 namespace Velquin.Content.Dungeon;
 
-/// <summary>Something on a cell of a floor. It begins in state 0, and has a look and triggers for each of its states.</summary>
-internal sealed class Thing(string kind, CellPos cell, params Action<RectTransform>[] looks)
+/// <summary>Something on a cell of a floor. It begins in state 0, and has triggers for each of its states.</summary>
+internal sealed class Thing(string kind, CellPos cell, Action<Look> look)
 {
     /// <summary>The state of what has been lit, opened, used or beaten.</summary>
     public const int Done = 1;
@@ -13,12 +12,12 @@ internal sealed class Thing(string kind, CellPos cell, params Action<RectTransfo
 
     public CellPos Cell => cell;
 
-    public IReadOnlyList<Action<RectTransform>> Looks => looks;
+    public Action<Look> Look => look;
+
+    /// <summary>What lies on the ground, on that cell, and follows the thing's state and cues.</summary>
+    public (CellPos Cell, Action<Look> Look)? Trace { get; init; }
 
     public List<(int State, DungeonTileTrigger Trigger)> Triggers { get; } = [];
-
-    /// <summary>Heard when it changes its state.</summary>
-    public string Sound { get; init; } = DungeonSounds.Clank;
 
     /// <summary>Whether it lies on the ground, below whoever stands there.</summary>
     public bool IsFlat { get; init; }
@@ -36,7 +35,8 @@ internal sealed class Thing(string kind, CellPos cell, params Action<RectTransfo
     }
 
     /// <summary>When it was tapped and the walker has come up to it.</summary>
-    public Thing OnTouch(int state, params DungeonTileEvent[] steps) => On(state, ROLE_REACH_NEAREST_NODE, Steps.Beside(), steps);
+    public Thing OnTouch(int state, params DungeonTileEvent[] steps) =>
+        On(state, ROLE_REACH_NEAREST_NODE, Steps.Beside(), [Effects.Touch(), .. steps]);
 
     /// <summary>When the player has given that answer, counted from 1, to <see cref="Steps.Ask"/>.</summary>
     public Thing OnAnswer(int answer, params DungeonTileEvent[] steps) =>

@@ -3,21 +3,26 @@ using Engine.Graphics;
 /// <summary>The clouds over a floor. They lie between the rows of the ground, and those that border on known cells are lit.</summary>
 internal sealed class CloudBank
 {
-    private readonly Dictionary<CellPos, Image> _dark = [];
+    /// <summary>How a cloud swells as it lifts, and how far it slides from the walker in the map's units.</summary>
+    private const float Swell = 1.2f, Slide = 0.2f;
+
+    private readonly Dictionary<CellPos, Image> _clouds = [];
+    private readonly Transform _walker;
     private readonly DungeonMapWarFogManager _fog;
     private readonly GTileMap _grid;
     private readonly Sprite? _lit;
     private readonly List<CellPos> _paths;
     private bool _isStale = true;
 
-    public CloudBank(DungeonMapController map, FloorClouds look)
+    public CloudBank(DungeonMapController map, FloorClouds look, Transform walker)
     {
         DungeonMapAssetsHolder parts = map.MapAssetsHolder!;
         _fog = parts.warFogManager!;
         _grid = map.EventExecContext.NavMapDefault;
         _lit = look.lit;
+        _walker = walker;
         _paths = _grid.GetNavMapTiles();
-        _fog.CheckInvisibleObjsOnMasking += (_, _) => _isStale = true;
+        _fog.CheckInvisibleObjsOnMasking += OnFogChanged;
 
         // A cloud covers the ground of its own row, and is covered by the next.
         Transform ground = parts.TerrainLayer!.Transform;
@@ -27,7 +32,7 @@ internal sealed class CloudBank
         {
             piece.MoveLast();
             if (piece.Name.StartsWith(FloorClouds.CloudName, StringComparison.Ordinal))
-                _dark[cell] = piece.Get<Image>()!;
+                _clouds[cell] = piece.Get<Image>()!;
         }
     }
 
@@ -44,9 +49,20 @@ internal sealed class CloudBank
         ClearedShare = (float)_paths.Count(_fog.GetWarFogCellState) / _paths.Count;
         foreach (CellPos cell in _grid.GetVisibleTiles(_fog.GetWarFogClearedCells(), areaRadius: 1))
         {
-            if (_dark.Remove(cell, out Image? cloud))
+            if (_clouds.TryGetValue(cell, out Image? cloud))
                 cloud.Sprite = _lit;
         }
         return true;
+    }
+
+    private void OnFogChanged(CellPos cell, bool isCleared)
+    {
+        _isStale = true;
+        if (!isCleared || !_clouds.Remove(cell, out Image? lifting))
+            return;
+
+        Transform cloud = lifting.Transform;
+        cloud.TweenScale(Swell, FloorClouds.LiftSeconds);
+        cloud.TweenLocalPosition(cloud.LocalPosition + (cloud.Position - _walker.Position).Unit() * Slide, FloorClouds.LiftSeconds);
     }
 }

@@ -4,6 +4,7 @@ using Engine.Graphics;
 public sealed class FloorClouds : ScriptComponent
 {
     public const string CloudName = "Cloud";
+    public const float LiftSeconds = 0.35f;
 
     public Sprite? lit;
 }

@@ -6,35 +6,36 @@ using Context = DungeonTileActionExecContext;
 /// The functions and conditions that a floor's triggers call. A function that waits for a window or the server interrupts its list of
 /// events, keeps taps off the map, and goes on with the list when all went well. An event names its spot in <c>Long0</c>.
 /// </summary>
-public sealed class FloorScripts(DungeonMapController map, FloorHudPart hud, UserDungeonItemDetailRsp detail, Action<uint> descend)
+public sealed class FloorScripts(FloorView view, FloorHudPart hud, UserDungeonItemDetailRsp detail, Action<uint> descend)
 {
     /// <summary>
     /// Conditions: the walker stands next to the tile; the thing authored on "InState||x,y" has the state <c>IntValue</c>.
     /// </summary>
     public const string IsBeside = nameof(IsBeside), InState = nameof(InState);
 
-    /// <summary>A function: the goals are counted anew.</summary>
-    public const string CountGoals = nameof(CountGoals);
+    /// <summary>Functions: the goals are counted anew; the list of events waits for <c>Float0</c> seconds.</summary>
+    public const string CountGoals = nameof(CountGoals), Pause = nameof(Pause);
 
-    /// <summary>The state of a thing that has been removed.</summary>
-    public const int Gone = -1;
-
-    private DungeonTile[]? _things;
+    private readonly DungeonMapController _map = view.map;
+    private readonly FloorThings _things = new(view.map);
     private int _waits;
 
-    private bool IsClosed => map == null || map.EventExecContext.Destroyed;
+    private bool IsClosed => _map == null || _map.EventExecContext.Destroyed;
 
     public void Register()
     {
-        map.RegisterRtCondition(IsBeside, (context, tile, _) => AreNeighbors(context, context.RoleController.CurrentCellPos, tile.Pos));
-        map.RegisterRtCondition(InState, (_, _, condition) => StateOf(condition!.StringValue!.Split("||")[1]) == condition.IntValue);
-        map.RegisterRtFunction(CountGoals, (_, _, _) =>
+        new FloorEffects(view, _things, hud.sparks).Register();
+        _map.RegisterRtCondition(IsBeside, (context, tile, _) => AreNeighbors(context, context.RoleController.CurrentCellPos, tile.Pos));
+        _map.RegisterRtCondition(InState, (_, _, condition) =>
+            FloorThings.StateOf(_things.Find(condition!.StringValue!.Split("||")[1])) == condition.IntValue);
+        _map.RegisterRtFunction(CountGoals, (_, _, _) =>
         {
             hud.Refresh();
             return true;
         });
-        map.RegisterNpcEntityFunction(Patrol.EntityType, "Init", (context, _, entity) => Patrol.Start(context, entity, () => _waits > 0));
+        _map.RegisterNpcEntityFunction(Patrol.EntityType, "Init", (context, _, entity) => Patrol.Start(context, entity, () => _waits > 0));
 
+        Waiting(Pause, (_, step, done) => Tween.After(step.Float0, () => done(true)));
         Waiting("PlayScenario", (_, step, done) => Tell(step, _ => done(true)));
         Waiting("OptionSelect", Choose);
         Waiting("Help", (_, step, done) => Dialog.Tell("Dungeon.Signpost", Words.Of(step.String0), () => done(true)));
@@ -52,20 +53,25 @@ public sealed class FloorScripts(DungeonMapController map, FloorHudPart hud, Use
     private static bool AreNeighbors(Context context, CellPos one, CellPos other) =>
         context.NavMapDefault.IsNeighbor(one.x, one.y, other.x, other.y);
 
-    private static void Tell(DungeonTileEvent step, Action<object?> onClose) => UIManager.OpenWinDirectly(
-        DungeonModule.StoryId, onClose, new ParamDataBusFull { String0 = step.String0, String1 = step.String1 });
+    private static Transform FocusOf(DungeonTile thing) => FloorThings.PropOf(thing).focus;
 
-    private int StateOf(string cell)
+    private void Tell(DungeonTileEvent step, Action<object?> onClose)
     {
-        _things ??= [.. map.MapAssetsHolder!.GetAllBelow<DungeonTile>(inactive: true).Where(tile => tile.SubTiles.Count > 0)];
-        DungeonTile? thing = Array.Find(_things, tile => tile != null && !tile.__removed && tile.SourcePosString == $"{cell};");
-        return thing?.CurrentState ?? Gone;
+        hud.Fade(isSeen: false);
+        UIManager.OpenWinDirectly(DungeonModule.StoryId, OnClosed, new ParamDataBusFull { String0 = step.String0, String1 = step.String1 });
+
+        void OnClosed(object? answer)
+        {
+            if (hud.sceneObject != null)
+                hud.Fade(isSeen: true);
+            onClose(answer);
+        }
     }
 
     private void Waiting(string name, Action<DungeonTile, DungeonTileEvent, Action<bool>> begin) =>
-        map.RegisterRtFunction(name, (_, tile, step) =>
+        _map.RegisterRtFunction(name, (_, tile, step) =>
         {
-            IDisposable? taps = map.HoldClicks();
+            IDisposable? taps = _map.HoldClicks();
             _waits++;
             try
             {
@@ -87,7 +93,7 @@ public sealed class FloorScripts(DungeonMapController map, FloorHudPart hud, Use
                 taps = null;
                 _waits--;
                 if (goesOn)
-                    map.TriggerCellEvent_SpecNext(tile, step, start: 0, count: -1);
+                    _map.TriggerCellEvent_SpecNext(tile, step, start: 0, count: -1);
             }
         });
 
@@ -103,15 +109,15 @@ public sealed class FloorScripts(DungeonMapController map, FloorHudPart hud, Use
         done(true);
         if (IsClosed || answer is not int number)
             return;
-        map.PushIntValue(CURRENT_OPTION_SELECT_RESULT, number);
-        map.TriggerCellEvent(tile, DungeonTileTriggerType.TILE_EVENT_END);
+        _map.PushIntValue(CURRENT_OPTION_SELECT_RESULT, number);
+        _map.TriggerCellEvent(tile, DungeonTileTriggerType.TILE_EVENT_END);
     });
 
     private void OpenChest(DungeonTile tile, DungeonTileEvent step, Action<bool> done) =>
         Ask<UserDungeonSplotTakeRewardRsp>(new UserDungeonSplotTakeRewardReq { SplotsId = (uint)step.Long0 }, done, answer =>
         {
             if (answer.Reward is { } reward)
-                hud.ShowLoot(reward.PrizeDataAry.Select(prize => ((uint)prize.Data1, (long)prize.Data2)));
+                hud.loot.Show([.. reward.PrizeDataAry.Select(prize => ((uint)prize.Data1, (long)prize.Data2))], FocusOf(tile));
             else
                 Words.Tip("Dungeon.Emptied");
             done(true);
@@ -131,7 +137,7 @@ public sealed class FloorScripts(DungeonMapController map, FloorHudPart hud, Use
 
         void Take(object? choice)
         {
-            if (IsClosed || choice is not DUNGEON_REWARD_CONF gift)
+            if (IsClosed || choice is not (int index, DUNGEON_REWARD_CONF gift))
             {
                 done(false);
                 return;
@@ -139,7 +145,8 @@ public sealed class FloorScripts(DungeonMapController map, FloorHudPart hud, Use
 
             Ask<UserDungeonChoiseRelicRsp>(new UserDungeonChoiseRelicReq { SplotsId = spot, RelicsId = gift.Id }, done, _ =>
             {
-                hud.ShowLoot(gift.Reward.Select(prize => (prize.Data1, (long)prize.Data2)));
+                hud.loot.Take(tile.GetBelow<ShrineCharms>(inactive: true)!.charms[index]);
+                hud.loot.Show([.. gift.Reward.Select(prize => (prize.Data1, (long)prize.Data2))], FocusOf(tile));
                 done(true);
             });
         }
@@ -148,7 +155,7 @@ public sealed class FloorScripts(DungeonMapController map, FloorHudPart hud, Use
     private void Heal(DungeonTile tile, DungeonTileEvent step, Action<bool> done) =>
         Ask<UserDungeonHeroAttrChangeRsp>(new UserDungeonHeroAttrChangeReq { SplotsId = (uint)step.Long0 }, done, answer =>
         {
-            hud.ShowHealth(answer.CurHeroHp);
+            hud.ShowHealing(answer.CurHeroHp, FocusOf(tile));
             Words.Tip("Dungeon.Healed");
             done(true);
         });

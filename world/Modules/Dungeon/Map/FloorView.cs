@@ -5,6 +5,9 @@ public sealed class FloorView : ScriptComponent, IScroll
 {
     private const float LeastZoom = 0.6f, MostZoom = 1.3f, ZoomOfNotch = 1.1f;
 
+    /// <summary>The least move that counts, in the map's units.</summary>
+    private const float Hair = 0.001f;
+
     /// <summary>Where the things begin in the view's sorting orders. The map's own choice would lie above the next layer.</summary>
     private const int ThingOrders = 20;
 
@@ -16,6 +19,10 @@ public sealed class FloorView : ScriptComponent, IScroll
 
     /// <summary>The part of the walker that is mirrored.</summary>
     public Transform facing = null!;
+    public Prop figure = null!;
+
+    /// <summary>Around the cell on which the walker rests.</summary>
+    public SceneObject ring = null!;
     public WayMarks marks = null!;
 
     private CloudBank? _clouds;
@@ -40,6 +47,7 @@ public sealed class FloorView : ScriptComponent, IScroll
         map.MapAssetsHolder!.DragingArea!.SizeDelta = _floorSize + ((RectTransform)Transform).Rect.Size / lens.LocalScale.X;
         FaceTheWay();
         FollowTheWalk();
+        ring.Active = Vector3.Distance(walker.LocalPosition, map.EventExecContext.RoleController.GetCurrentLocalPositionByCellPos()) < Hair;
     }
 
     public void Load(DUNGEON_CONF floor, UserDungeonItemDetailRsp detail, FloorHudPart hud)
@@ -57,6 +65,12 @@ public sealed class FloorView : ScriptComponent, IScroll
             map.NavigateRoleToCell(map.EventExecContext.NextCell(), null);
     }
 
+    public void Face(Transform thing) => Face(walker.Parent!.PointToLocal(thing.Position).X - walker.LocalPosition.X);
+
+    /// <summary>Moves only his picture, to just in front of the thing.</summary>
+    public void DrawWalkerTo(DungeonTile thing, float seconds) =>
+        walker.TweenLocalPosition(thing.Transform.LocalPosition - Vector3.UnitY * Hair, seconds);
+
     public void Scroll(PointerEvent pointer) => Zoom(MathF.Pow(ZoomOfNotch, pointer.Scroll.Y));
 
     private void Begin(DUNGEON_CONF floor, FloorHudPart hud)
@@ -66,7 +80,7 @@ public sealed class FloorView : ScriptComponent, IScroll
         marks.LieOn(parts.TerrainLayer!);
         _floorSize = parts.DragingArea!.SizeDelta;
         _walkerX = walker.LocalPosition.X;
-        _clouds = new CloudBank(map, parts.Get<FloorClouds>()!);
+        _clouds = new CloudBank(map, parts.Get<FloorClouds>()!, walker);
         _hud = hud;
         hud.ShowFloor(floor, parts.GetAllBelow<FloorGoal>());
     }
@@ -79,10 +93,14 @@ public sealed class FloorView : ScriptComponent, IScroll
 
     private void FaceTheWay()
     {
-        float step = walker.LocalPosition.X - _walkerX;
+        Face(walker.LocalPosition.X - _walkerX);
         _walkerX = walker.LocalPosition.X;
-        if (Math.Abs(step) > 0.001f)
-            facing.LocalScale = facing.LocalScale with { X = MathF.CopySign(facing.LocalScale.X, step) };
+    }
+
+    private void Face(float rightwards)
+    {
+        if (Math.Abs(rightwards) > Hair)
+            facing.LocalScale = facing.LocalScale with { X = MathF.CopySign(facing.LocalScale.X, rightwards) };
     }
 
     private void FollowTheWalk()

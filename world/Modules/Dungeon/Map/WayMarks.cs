@@ -1,17 +1,22 @@
+using Engine.Particles;
 using Engine.TileMaps;
 using static DungeonMapCommonVariableNames;
 
-/// <summary>The mark on the tapped cell, and a dot on each cell of the way there, which goes out underfoot.</summary>
+/// <summary>
+/// The mark on the tapped cell, a dot on each cell of the way there, which goes out underfoot, and the footprints that stay behind.
+/// </summary>
 public sealed class WayMarks : ScriptComponent
 {
-    private const float PopScale = 1.3f, PopSeconds = 0.12f;
+    private const float PopScale = 1.3f, PopSeconds = 0.12f, DotInterval = 0.03f, PrintSeconds = 1.5f;
+    private const int DustCount = 4;
 
     public Transform target = null!;
+    public ParticleSystem dust = null!;
 
-    /// <summary>A pattern.</summary>
-    public SceneObject dot = null!;
+    /// <summary>Patterns.</summary>
+    public SceneObject dot = null!, footprints = null!;
 
-    private readonly List<SceneObject> _dots = [];
+    private readonly Dictionary<CellPos, Transform> _dots = [];
     private TileLayer? _ground;
     private (CellPos From, CellPos To)? _way;
 
@@ -30,15 +35,19 @@ public sealed class WayMarks : ScriptComponent
         if (_way == (from, to))
             return;
 
-        List<CellPos> path = map.EventExecContext.WayTo(to);
+        if (_way?.From != from)
+            Print(map.EventExecContext.RoleController.CurrentCellPos, towards: from);
 
         // A tap that leads nowhere leaves the walk as it is.
         if (map.GetIntValue(TARGET_TILE_CAN_ARRIVE) != 0)
         {
             if (_way?.To != to)
                 Pop(to);
-            path.Remove(to);
-            Dot(path);
+            Dot([.. map.EventExecContext.WayTo(to).Where(cell => cell != to)]);
+        }
+        else
+        {
+            PutOut(map.EventExecContext.RoleController.CurrentCellPos);
         }
         _way = (from, to);
     }
@@ -48,6 +57,12 @@ public sealed class WayMarks : ScriptComponent
         _way = null;
         target.Owner.Active = false;
         Dot([]);
+    }
+
+    public void RaiseDust(CellPos cell)
+    {
+        dust.Transform.Position = _ground!.CellToWorld(cell);
+        dust.Emit(DustCount);
     }
 
     private void Pop(CellPos cell)
@@ -60,13 +75,38 @@ public sealed class WayMarks : ScriptComponent
 
     private void Dot(List<CellPos> cells)
     {
-        while (_dots.Count < cells.Count)
-            _dots.Add(Copy(dot, Transform));
-        foreach (var (index, mark) in _dots.Index())
+        foreach (CellPos passed in _dots.Keys.Except(cells).ToArray())
+            PutOut(passed);
+        foreach (var (index, cell) in cells.Except(_dots.Keys).ToArray().Index())
         {
-            mark.Active = index < cells.Count;
-            if (mark.Active)
-                mark.Transform.Position = _ground!.CellToWorld(cells[index]);
+            Transform mark = Lay(dot, cell);
+            mark.LocalScale = Vector3.Zero;
+            mark.TweenScale(1, PopSeconds).Ease(Ease.OutBack).Delay(index * DotInterval);
+            _dots[cell] = mark;
         }
+    }
+
+    private void PutOut(CellPos cell)
+    {
+        if (!_dots.Remove(cell, out Transform? mark))
+            return;
+        Tween.KillAllOn(mark);
+        mark.TweenScale(0, PopSeconds).OnComplete(() => Destroy(mark.Owner));
+    }
+
+    private void Print(CellPos cell, CellPos towards)
+    {
+        Transform prints = Lay(footprints, cell);
+        Vector3 way = _ground!.CellToLocal(towards) - _ground.CellToLocal(cell);
+        prints.LocalEulerAngles = Vector3.UnitZ * float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
+        prints.Get<Graphic>()!.TweenAlpha(0, PrintSeconds).Ease(Ease.InQuad).OnComplete(() => Destroy(prints.Owner));
+    }
+
+    private Transform Lay(SceneObject pattern, CellPos cell)
+    {
+        SceneObject mark = Copy(pattern, Transform);
+        mark.Active = true;
+        mark.Transform.Position = _ground!.CellToWorld(cell);
+        return mark.Transform;
     }
 }

@@ -2,22 +2,25 @@
 public sealed class FloorHudPart : Part
 {
     private const uint FullHealth = 10_000, Places = 6;
-    private const float LootSeconds = 1.8f, LootFadeSeconds = 0.25f;
+    private const float FadeSeconds = 0.2f, HealingSeconds = 0.5f, HealingInterval = 0.06f, HealingArc = 90;
 
+    public required CanvasGroup group;
     public required Text title, explored;
     public required UIFillSlicedImage exploredBar;
     public required GoalPart goal;
     public required MemberPart member;
-    public required CanvasGroup loot;
-    public required SlotPart lootSlot;
+    public required LootPart loot;
+    public required SparksPart sparks;
 
     private PartList<GoalPart>? _goalLines;
     private PartList<MemberPart>? _members;
-    private PartList<SlotPart>? _lootSlots;
     private Dictionary<ulong, uint> _health = [];
     private FloorGoal[] _goals = [];
     private DUNGEON_CONF? _floor;
     private int _percent;
+
+    private static IEnumerable<HeroItemBase> Party =>
+        Enumerable.Range(1, (int)Places).Select(place => Own.HeroAt((uint)place)?.BasePartData).OfType<HeroItemBase>();
 
     public void ShowFloor(DUNGEON_CONF floor, FloorGoal[] goals)
     {
@@ -40,16 +43,24 @@ public sealed class FloorHudPart : Part
         Refresh();
     }
 
-    public void ShowLoot(IEnumerable<(uint Item, long Count)> prizes)
+    /// <summary>A spark flies to each of the party, who then has that health.</summary>
+    public void ShowHealing(IEnumerable<KeyValuePair<ulong, uint>> health, Transform source)
     {
-        _lootSlots ??= new(lootSlot);
-        _lootSlots.Show(prizes, (slot, prize) => slot.Show(Rows.Get<ITEM_CONF>(prize.Item), Words.Amount(prize.Count)));
-        AudioPlayer.Play("UI_reward.ogg");
-        Tween.KillAllOn(loot);
-        loot.Alpha = 1;
-        loot.TweenAlpha(0, LootFadeSeconds).Delay(LootSeconds);
-        loot.Transform.LocalScale = new Vector3(0.4f);
-        loot.Transform.TweenScale(1, LootFadeSeconds).Ease(Ease.OutBack);
+        _health = new(health);
+        _members!.Show(Party.Index(), (part, entry) =>
+        {
+            var (index, hero) = entry;
+            float start = index * HealingInterval;
+            sparks.Send(source, part.head.Transform, SparksPart.Healing, HealingSeconds, HealingArc, start);
+            Tween.After(start + HealingSeconds, () => part.ShowHealed(hero, HealthOf(hero))).EndsWith(sceneObject);
+        });
+    }
+
+    /// <summary>The displays make way for a story.</summary>
+    public void Fade(bool isSeen)
+    {
+        Tween.KillAllOn(group);
+        group.TweenAlpha(isSeen ? 1 : 0, FadeSeconds);
     }
 
     public void Refresh()
@@ -58,9 +69,9 @@ public sealed class FloorHudPart : Part
         explored.Content = Words.Of("Dungeon.Explored", _percent);
         _goalLines ??= new(goal);
         _goalLines.Show(_goals.Where(wanted => wanted != null), (line, wanted) => line.Show(wanted));
-
-        var party = Enumerable.Range(1, (int)Places).Select(place => Own.HeroAt((uint)place)?.BasePartData).OfType<HeroItemBase>();
         _members ??= new(member);
-        _members.Show(party, (part, hero) => part.Show(hero, (float)_health.GetValueOrDefault(hero.Sid, FullHealth) / FullHealth));
+        _members.Show(Party, (part, hero) => part.Show(hero, HealthOf(hero)));
     }
+
+    private float HealthOf(HeroItemBase hero) => (float)_health.GetValueOrDefault(hero.Sid, FullHealth) / FullHealth;
 }

@@ -1,4 +1,4 @@
-/// <summary>The three charms of the shrine whose spot <c>uInt0</c> names. It closes with the row of the gift that was chosen.</summary>
+/// <summary>The three charms of the shrine whose spot <c>uInt0</c> names. It closes with the chosen charm's index and gift.</summary>
 public sealed class ShrineWindow : Part
 {
     /// <summary>Its children are buttons, each with a slot and a label.</summary>
@@ -15,13 +15,13 @@ public sealed class ShrineWindow : Part
             Transform charm = charms.Child(index);
             On<SlotPart>(charm.FindChild("Slot")!.Owner).Show(item, Words.Amount(prize.Data2));
             charm.FindChild("Label")!.Get<Text>()!.Content = Words.Of(item.Name);
-            charm.Get<Button>()!.Clicked.Add(() => Take(gift));
+            charm.Get<Button>()!.Clicked.Add(() => Take(index, gift));
         }
     }
 
-    private void Take(DUNGEON_REWARD_CONF gift)
+    private void Take(int index, DUNGEON_REWARD_CONF gift)
     {
         if (sceneObject.Get<UIWin>() is { IsOpened: true } window)
-            window.Close(gift);
+            window.Close((index, gift));
     }
 }

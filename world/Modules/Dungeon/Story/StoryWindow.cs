@@ -4,78 +4,96 @@
 /// </summary>
 public sealed class StoryWindow : Part
 {
-    private const float SlideIn = 80, SlideSeconds = 0.35f;
+    private const float ChosenSeconds = 0.25f;
 
-    public required PlayText typist;
+    private static readonly Color Lit = Color.FromRgb(0xFFDD94);
+
+    public required SpokenText text;
     public required Button page, skip;
-    public required RectTransform speaker;
-    public required Component talking;
     public required SceneObject next;
-    public required Transform answers;
+
+    /// <summary>Its children are buttons, each with a label and a canvas group.</summary>
+    public required CanvasGroup answers;
 
     private Queue<string> _pages = [];
     private string[] _answers = [];
     private bool _isTyping;
+    private int? _chosen;
+
+    private Button[] AnswerButtons => answers.GetAllBelow<Button>(inactive: true);
 
     public void OnOpen(ParamDataBusFull data)
     {
         _pages = new(data.String0!.Split(';'));
         _answers = data.String1!.Split(';', StringSplitOptions.RemoveEmptyEntries);
-        typist.m_CallBack = EndPage;
+        text.typist.m_CallBack = EndPage;
         page.Clicked.Add(Turn);
-        skip.Clicked.Add(() => Close(null));
-        foreach (var (index, answer) in answers.GetAllBelow<Button>(inactive: true).Index())
-            answer.Clicked.Add(() => Close(index + 1));
-
-        float home = speaker.AnchoredPosition.X;
-        speaker.AnchoredPosition -= Vector2.UnitX * SlideIn;
-        speaker.TweenAnchoredPosition(TweenAxis.X, home, SlideSeconds).Ease(Ease.OutBack);
+        skip.Clicked.Add(Close);
+        foreach (var (index, answer) in AnswerButtons.Index())
+            SetUp(answer, index + 1);
         Turn();
+    }
+
+    private void SetUp(Button answer, int number)
+    {
+        Image face = answer.Get<Image>()!;
+        Text label = answer.GetBelow<Text>(inactive: true)!;
+        Color plain = label.Color;
+        answer.Clicked.Add(() => Choose(answer, number));
+        answer.StateChanged.Add(state =>
+        {
+            bool isLit = state != ControlState.Normal || _chosen == number;
+            face.OverrideSprite = isLit ? answer.HoveredSprite : null;
+            label.Color = isLit ? Lit : plain;
+        });
     }
 
     private void Turn()
     {
         if (_isTyping)
         {
-            typist.ShowDefaultValueImmedity();
+            text.typist.ShowDefaultValueImmedity();
             EndPage();
         }
         else if (_pages.TryDequeue(out string? key))
         {
-            // The typist would widen plain spaces. The lines are broken in the texts, so that no word jumps while it is typed.
-            typist.Play(Words.Of(key).Replace(' ', '\u00A0'));
-            ShowTyping(true);
+            text.Say(Words.Of(key));
+            _isTyping = true;
+            next.Active = false;
         }
         else if (_answers.Length == 0)
         {
-            Close(null);
+            Close();
         }
     }
 
     private void EndPage()
     {
-        ShowTyping(false);
-        if (_pages.Count > 0)
+        _isTyping = false;
+        bool asks = _pages.Count == 0 && _answers.Length > 0;
+        next.Active = !asks;
+        if (!asks)
             return;
 
-        foreach (var (index, key) in _answers.Index())
+        foreach (var (button, key) in AnswerButtons.Zip(_answers))
         {
-            next.Active = false;
-            answers.Child(index).Owner.Active = true;
-            answers.Child(index).GetBelow<Text>()!.Content = Words.Of(key);
+            button.Owner.Active = true;
+            button.GetBelow<Text>()!.Content = Words.Of(key);
         }
     }
 
-    private void ShowTyping(bool isTyping)
+    private void Choose(Button answer, int number)
     {
-        _isTyping = isTyping;
-        talking.IsEnabled = isTyping;
-        next.Active = !isTyping;
+        _chosen = number;
+        answers.TakesPointers = false;
+        foreach (Button other in AnswerButtons.Where(button => button != answer))
+            other.Get<CanvasGroup>()!.TweenAlpha(0, ChosenSeconds);
+        Tween.After(ChosenSeconds, Close).EndsWith(answers);
     }
 
-    private void Close(int? answer)
+    private void Close()
     {
         if (sceneObject.Get<UIWin>() is { IsOpened: true } window)
-            window.Close(answer);
+            window.Close(_chosen);
     }
 }

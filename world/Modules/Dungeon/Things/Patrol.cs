@@ -1,3 +1,5 @@
+using Engine.Skeletons;
+
 /// <summary>Walks a monster to and fro along its cells. It never enters the fog, and stands its ground when the walker is near.</summary>
 public sealed class Patrol
 {
@@ -45,7 +47,7 @@ public sealed class Patrol
         }
 
         CellPos next = beat[at + _direction];
-        Transform figure = tile.Current!.Transform.Child(0);
+        Transform figure = tile.GetBelow<SkeletonGraphic>(inactive: true)!.Transform.Parent!;
         float way = _map.RoleController.ConvertCellToLocalPosition(next).X - tile.Transform.LocalPosition.X;
         figure.LocalScale = figure.LocalScale with { X = MathF.CopySign(figure.LocalScale.X, way) };
         _monster.MoveToByPath(next, [next], _ => Rest());
