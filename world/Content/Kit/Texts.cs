@@ -17,9 +17,15 @@ public static class Texts
         style ??= TextStyle.Body;
         var text = parent.Child(name).Add<T>();
         if (content is ['@', _, ..])
-            text.Add<Language>().With(label => (label.key, label.font) = (Refer.Text(content[1..]), FontType.DoNotChange));
+        {
+            var translation = text.Add<Language>();
+            translation.key = Refer.Text(content[1..]);
+            translation.font = FontType.DoNotChange;
+        }
         else
+        {
             text.Content = content;
+        }
         text.Font = Catalog.Get<Font>(style.Serif ? Serif : Sans);
         text.Size = style.Size;
         text.Style = style.Bold ? FontStyle.Bold : FontStyle.Normal;

@@ -23,7 +23,6 @@ internal static class ChatPage
         foreach (var (index, face) in ChatMarkup.Faces.Index())
             faces.Picture(face, Sprites.Face(index + 1)).Sized(44, 44).Pressable();
 
-
         var field = window.Field("Field", "@Chat.Prompt", 572, 50).At(36, 536);
         field.CharacterLimit = LongestMessage;
         page.DrivenBy(new ChatWindow

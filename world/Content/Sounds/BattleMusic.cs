@@ -14,8 +14,9 @@ internal static class BattleMusic
         const float step = 0.19f;
         var tape = new Tape(16 * 8 * step, loops: true);
         new Score(tape, step)
-            .Play(Drum, Music.Bars(4, "B1 . . B1 . . F#2 . | B1 . . B1 . F#2 F#2 . | B1 . . B1 . . F#2 . | B1 . F#2 . B1 F#2 F#2 F#2"),
-                0.55f)
+            .Play(Drum, Music.Bars(4, """
+                B1 . . B1 . . F#2 .       | B1 . . B1 . F#2 F#2 .    | B1 . . B1 . . F#2 .      | B1 . F#2 . B1 F#2 F#2 F#2
+                """), 0.55f)
             .Play(Wood, Music.Bars(8, ". . B4 . . B4 . F#5 | . . B4 . F#5 . B4 B4"), 0.13f, 0.5f)
             .Play(Zither, Music.Bars(2, """
                 B2 B2 F#3 B2 B3 B2 A3 F#3 | B2 B2 F#3 B2 B3 B2 D4 B3 | A2 A2 E3 A2 A3 A2 B3 A3  | A2 A2 E3 A2 A3 E3 F#3 A3

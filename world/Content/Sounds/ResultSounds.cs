@@ -9,8 +9,8 @@ internal static class ResultSounds
     [Assets]
     private static void Add()
     {
-        Catalog.AddSound($"audio/_default/{VictoryPart.Sound}", 0.3f, () => Phrase("D4 A4 D5 . E5 F#5 A5 . D6", 0.1f));
-        Catalog.AddSound($"audio/_default/{DefeatPart.Sound}", 0.26f, () => Phrase("A4 . F#4 E4 . B3 . . A3", 0.17f));
+        Catalog.AddSound(InterfaceSounds.Bundle + VictoryPart.Sound, 0.3f, () => Phrase("D4 A4 D5 . E5 F#5 A5 . D6", 0.1f));
+        Catalog.AddSound(InterfaceSounds.Bundle + DefeatPart.Sound, 0.26f, () => Phrase("A4 . F#4 E4 . B3 . . A3", 0.17f));
     }
 
     private static Tape Phrase(string notes, float beat)

@@ -75,7 +75,8 @@ internal static class StartScenes
         var splash = Canvases.Overlay("Splash", LogoOrder + 1).Add<SplashUIControl>();
         splash.Transform.SetParent(controller.Transform, keepWorld: false);
         var advice = splash.Label("Advice", "@Splash.Advice", TextStyle.Caption).Sized(900, 24).On(Anchor.LowerCenter, 0, -20).Centered();
-        splash.Add<SplashComponent>().Splashs = [splash.Splash = advice.Owner];
+        splash.Splash = advice.Owner;
+        splash.Add<SplashComponent>().Splashs = [advice.Owner];
         controller._firstSplashParent = splash.Owner;
         controller._firstSplash = advice.Add<CanvasGroup>();
     }
