@@ -40,7 +40,8 @@ internal static class ArtFolder
     {
         var size = Texture.SizeOf(bytes) ?? throw new ContentException("this is no PNG, JPEG or WebP picture");
         var address = contents.BundleOf(path).AddFile(AssetPath.NameOf(path), "sprite", bytes);
-        contents.Note(path, () => address.GiveTo(new Sprite((address with { Kind = "texture" }).GiveTo(new Texture(size.X, size.Y)))));
+        var textureAddress = address with { Kind = "texture" };
+        contents.Note(path, () => address.GiveTo(new Sprite(textureAddress.GiveTo(new Texture(size.X, size.Y)))));
     }
 
     private static void AddSheet(Contents contents, string path, Sheet sheet)

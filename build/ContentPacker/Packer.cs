@@ -62,10 +62,9 @@ public sealed class Packer(string sourceFolder, string cacheFolder, string platf
         var manifest = new BundleWriter(platform);
         manifest.Add(BundleManifest.AssetName, new BundleManifest(dependencies));
         bundles.Add(platform, manifest.ToBytes());
-        return new PackedContent(bundles, contents.BuiltIn.ToFiles(), contents.Templates,
-            [.. contents.Tables.ToFiles(), .. contents.Texts.ToFiles(), .. contents.Files,
-                .. LooseFiles(Path.Combine(sourceFolder, "Files"))],
-            contents.HostFiles);
+        var looseFiles = LooseFiles(Path.Combine(sourceFolder, "Files"));
+        (string, byte[])[] data = [.. contents.Tables.ToFiles(), .. contents.Texts.ToFiles(), .. contents.Files, .. looseFiles];
+        return new PackedContent(bundles, contents.BuiltIn.ToFiles(), contents.Templates, data, contents.HostFiles);
     }
 
     private static IEnumerable<(string Path, byte[] Content)> LooseFiles(string folder) =>

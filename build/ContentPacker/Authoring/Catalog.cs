@@ -74,10 +74,12 @@ public static class Catalog
     public static void AddBuiltIn(string path, EngineObject asset) => Current.BuiltIn.Add(path, asset);
 
     /// <summary>What a sprite of a sheet shows within its rectangle, as a picture of its own.</summary>
-    public static Texture PixelsOf(Sprite sprite)
+    /// <param name="withOverhang">All that is drawn instead, such as a glow that reaches beyond the rectangle.</param>
+    public static Texture PixelsOf(Sprite sprite, bool withOverhang = false)
     {
         Texture sheet = Texture.Decode(Current.SheetFiles[sprite.Texture])!;
-        var within = new Rect(sprite.PackedRect.Min - new Vector2(sprite.Padding.X, sprite.Padding.Y), sprite.Rect.Size);
+        var own = new Rect(sprite.PackedRect.Min - new Vector2(sprite.Padding.X, sprite.Padding.Y), sprite.Rect.Size);
+        Rect within = withOverhang ? sprite.PackedRect : own;
         Rect drawn = within.Intersect(sprite.PackedRect);
         (int width, int height) = ((int)drawn.Width, (int)drawn.Height);
         var picture = new Texture((int)within.Width, (int)within.Height);

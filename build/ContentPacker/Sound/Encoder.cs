@@ -15,20 +15,27 @@ internal static class Encoder
         Encode("music.ogg", _ => ["-f", "wav", "-i", "-", "-c:a", "libvorbis", "-q:a", "4"], input => input.Write(wav));
 
     /// <param name="frames">RGBA, from the top row down.</param>
-    public static byte[] ToMp4(int width, int height, int frameRate, IEnumerable<byte[]> frames, byte[] wav) => Encode("film.mp4", folder =>
+    public static byte[] ToMp4(int width, int height, int frameRate, IEnumerable<byte[]> frames, byte[] wav)
     {
-        string sound = Path.Combine(folder, "sound.wav");
-        File.WriteAllBytes(sound, wav);
-        return
-        [
-            "-f", "rawvideo", "-pix_fmt", "rgba", "-s", $"{width}x{height}", "-r", $"{frameRate}", "-i", "-", "-i", sound,
-            "-c:v", "libx264", "-preset", "veryfast", "-crf", "24", "-pix_fmt", "yuv420p", "-c:a", "aac",
-        ];
-    }, input =>
-    {
-        foreach (byte[] frame in frames)
-            input.Write(frame);
-    });
+        return Encode("film.mp4", ArgumentsIn, Feed);
+
+        string[] ArgumentsIn(string folder)
+        {
+            string sound = Path.Combine(folder, "sound.wav");
+            File.WriteAllBytes(sound, wav);
+            return
+            [
+                "-f", "rawvideo", "-pix_fmt", "rgba", "-s", $"{width}x{height}", "-r", $"{frameRate}", "-i", "-", "-i", sound,
+                "-c:v", "libx264", "-preset", "veryfast", "-crf", "24", "-pix_fmt", "yuv420p", "-c:a", "aac",
+            ];
+        }
+
+        void Feed(Stream input)
+        {
+            foreach (byte[] frame in frames)
+                input.Write(frame);
+        }
+    }
 
     private static byte[] Encode(string name, Func<string, string[]> argumentsIn, Action<Stream> feed)
     {

@@ -91,7 +91,15 @@ public static class Global
     public static GlobalAssets assets => mAssets ??= new GlobalAssets();
 
     /// <summary>The parent of everything that stands in the lobby.</summary>
-    public static Transform mainScene => mMainScene != null ? mMainScene : mMainScene = NewMainScene();
+    public static Transform mainScene
+    {
+        get
+        {
+            if (mMainScene == null)
+                mMainScene = NewMainScene();
+            return mMainScene;
+        }
+    }
 
     public static bool isGuest => loginType == LoginPlatform.Guest;
 

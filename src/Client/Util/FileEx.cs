@@ -34,7 +34,8 @@ public static class FileEx
         string path, byte[] bytes, int index, int count, bool setNoBackupFlagOnIOS = false, bool ensureDir = true)
     {
         // Writes take turns, or an earlier and longer one to the same file would win.
-        Task write = _lastWrite = _lastWrite.ContinueWith(_ => Write(path, bytes, index, count, ensureDir), TaskScheduler.Default);
+        Task write = _lastWrite.ContinueWith(_ => Write(path, bytes, index, count, ensureDir), TaskScheduler.Default);
+        _lastWrite = write;
         IDisposable work = MainThread.Working();
         write.ContinueWith(_ => work.Dispose(), TaskScheduler.Default);
 

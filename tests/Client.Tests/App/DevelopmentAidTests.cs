@@ -32,7 +32,8 @@ public sealed class DevelopmentAidTests : ClientTest
         view.Content = Make<RectTransform>(view.Transform);
         var list = view.Owner.Add<UICircularScrollView>();
         list.cell = Put<RectTransform>(view.Content, 0, 0, 100, 40);
-        (list.cell.Owner.Active, view.IsEnabled) = (false, false);
+        list.cell.Owner.Active = false;
+        view.IsEnabled = false;
         Dictionary<SceneObject, int> shown = [];
         list.Init((cell, index) => shown[cell] = index);
         list.ShowList(100);

@@ -6,22 +6,42 @@ namespace Velquin.Content.Gallery;
 /// <summary>What pages are made of: cards on a grid of four columns and two rows, and in the last column their knobs.</summary>
 internal static class Exhibits
 {
-    private const float Gap = 12, KnobWidth = 223;
+    /// <summary>The room of a card of one cell, and how much wider each further column makes it.</summary>
+    public const float RoomWidth = 235, RoomHeight = 240, ColumnStep = 271;
+
+    /// <summary>From the left of a card of one column.</summary>
+    public const float RoomMiddle = 117;
+    public const float KnobWidth = 223;
+
+    private const float Gap = 12;
     private const int JustAboveTheFrame = 1001;
 
     private static readonly Vector2 Cell = (Frame.StageSize + new Vector2(Gap)) / new Vector2(4, 2);
 
-    /// <summary>Answers the room below the heading: 235 by 240 for one cell, 271 wider and 307 higher for each more.</summary>
+    /// <summary>Answers the room below the heading.</summary>
     public static RectTransform Card(this RectTransform page, string title, int column, int row, int columns = 1, int rows = 1) =>
         page.Skin(title, "row").OnGrid(title, column, row, columns, rows).Child("Room").Fill(12, 44, 12, 12);
+
+    /// <summary>The width of the room of a card of that many columns.</summary>
+    public static float WidthOf(int columns) => RoomWidth + (columns - 1) * ColumnStep;
+
+    /// <summary>Puts the one thing that a card of one column shows in its middle, above the card's note.</summary>
+    public static T AboveNote<T>(this T item) where T : Component => item.Around(RoomMiddle, 100);
 
     /// <summary>A few quiet words along the foot of a card.</summary>
     public static OText Note(this RectTransform card, string text) =>
         card.Paragraph("Note", text, TextStyle.Muted with { Size = 14 }).Fill(4, 0).Aligned(Anchor.LowerCenter);
 
     /// <summary>A line through points that fills its parent, whose corners are 0,0 and 1,1.</summary>
-    public static GalleryPlot Plot(this Component parent, Vector2[] points) => parent.Child("Plot").Add<GalleryPlot>()
-        .With(plot => (plot.Sprite, plot.Points, plot.Color, plot.TakesPointer) = (Shape("dot"), points, Palette.Lamp, false));
+    public static GalleryPlot Plot(this Component parent, Vector2[] points)
+    {
+        var plot = parent.Child("Plot").Add<GalleryPlot>();
+        plot.Sprite = Shape("dot");
+        plot.Points = points;
+        plot.Color = Palette.Lamp;
+        plot.TakesPointer = false;
+        return plot;
+    }
 
     public static Sprite Shape(string id) => Catalog.Get<Sprite>($"Gallery/Shapes/{id}");
 
@@ -34,7 +54,9 @@ internal static class Exhibits
     {
         var line = knobs.Captioned(name, 54);
         var slider = line.Slider("Slider", 0, KnobWidth).At(0, 23);
-        (slider.Max, slider.Min, slider.WholeNumbers, slider.Value) = (max, min, max - min > 10, value);
+        (slider.Max, slider.Min) = (max, min);
+        slider.WholeNumbers = max - min > 10;
+        slider.Value = value;
         var readout = line.Label("Value", "", TextStyle.Amount with { Size = 16 }).At(0, 0, KnobWidth, 22).Right();
         return slider.Drives(text => text.Content, readout);
     }
@@ -54,9 +76,13 @@ internal static class Exhibits
 
     /// <summary>Keeps a member of the targets, or a part of one, at the value of a slider, toggle, dropdown or input field.</summary>
     public static TControl Drives<TControl, T>(this TControl control, Expression<Func<T, object>> member, params T[] targets)
-        where TControl : Selectable where T : Component =>
-        control.With(_ => control.Add<GalleryBinding>().With(binding =>
-            (binding.Member, binding.Targets) = (PathOf(member.Body), [.. targets])));
+        where TControl : Selectable where T : Component
+    {
+        var binding = control.Add<GalleryBinding>();
+        binding.Member = PathOf(member.Body);
+        binding.Targets = [.. targets];
+        return control;
+    }
 
     /// <summary>Has the targets of the last <see cref="Drives"/> call a method after each change.</summary>
     public static TControl Then<TControl>(this TControl control, string method) where TControl : Selectable =>
@@ -71,11 +97,13 @@ internal static class Exhibits
     }
 
     /// <summary>An object of a small world, which a page's script takes out of the canvas.</summary>
-    public static Transform InWorld(this Transform parent, string name, Vector3 at) => new SceneObject(name).Transform.With(placed =>
+    public static Transform InWorld(this Transform parent, string name, Vector3 at)
     {
-        placed.SetParent(parent, false);
-        placed.LocalPosition = at;
-    });
+        Transform child = new SceneObject(name).Transform;
+        child.SetParent(parent, keepWorld: false);
+        child.LocalPosition = at;
+        return child;
+    }
 
     /// <summary>Makes a click call a public method of the target, with texts and flags as its arguments.</summary>
     public static Button Calls(this Button button, Component target, string method, params object[] arguments) =>

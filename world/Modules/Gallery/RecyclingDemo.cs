@@ -26,7 +26,7 @@ public sealed class RecyclingDemo : ScriptComponent
 
     public void Jump()
     {
-        int row = Math.Max(0, Ledger.scroller.StartDataIndex + RandomSource.Shared.Range(-20, 60));
+        int row = Math.Abs(Ledger.scroller.StartDataIndex + RandomSource.Shared.Range(-20, 60));
         Ledger.scroller.JumpToDataIndex(row, 0, 0, useSpacing: false, Curves[Curve], 1.2f, null);
     }
 

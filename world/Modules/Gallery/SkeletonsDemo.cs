@@ -12,7 +12,8 @@ public sealed class SkeletonsDemo : ScriptComponent
         get;
         set
         {
-            Skeleton.Data = Cast[field = value];
+            field = value;
+            Skeleton.Data = Cast[value];
             Skeleton.Initialize(overwrite: true);
         }
     }

@@ -14,12 +14,15 @@ public sealed class TouchDemo : ScriptComponent
     public RaycastHelper Tapped = null!;
 
     private Camera? _mainCamera;
+    private Color _ringColor;
 
     public override void OnCreate()
     {
         Pad.Online.Add(_ => Pad.Open());
         Shaken.Canstart();
         Ring.Sprite = NewRing();
+        _ringColor = Ring.Color;
+        Ring.Get<Button>()!.Clicked.Add(Flash);
         Tapped.OnClick = () => Wobble(Tapped.Transform);
 
         // The gem stands on a canvas, which only that camera sees.
@@ -38,6 +41,13 @@ public sealed class TouchDemo : ScriptComponent
     }
 
     public override void OnDestroyed() => Global.Camera = _mainCamera;
+
+    private void Flash()
+    {
+        Tween.KillAllOn(Ring);
+        Ring.Color = Inside;
+        Ring.TweenColor(_ringColor, 0.6f);
+    }
 
     private static void Wobble(Transform thing) =>
         thing.TweenLocalRotation(Vector3.Zero, 0.9f).From(new Vector3(0, 0, 40)).Ease(Ease.OutElastic);

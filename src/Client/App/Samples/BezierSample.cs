@@ -17,7 +17,11 @@ public abstract class BezierSample : Component
     private LineDrawer _drawer = null!;
     private Vector3[] _points = [];
 
-    public override void Created() => (_drawer, _points) = (line.Get<LineDrawer>()!, new Vector3[pointCount]);
+    public override void Created()
+    {
+        _drawer = line.Get<LineDrawer>()!;
+        _points = new Vector3[pointCount];
+    }
 
     protected void Follow(params ReadOnlySpan<Vector3> p)
     {

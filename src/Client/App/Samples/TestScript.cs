@@ -14,7 +14,9 @@ public sealed class TestScript : Component
 
     public override void Created()
     {
-        (initRotation, initScale, initAnchorPos) = (goldRect.LocalRotation, goldRect.LocalScale, goldRect.AnchoredPosition);
+        initRotation = goldRect.LocalRotation;
+        initScale = goldRect.LocalScale;
+        initAnchorPos = goldRect.AnchoredPosition;
         float way = endRect.AnchoredPosition.X - initAnchorPos.X;
         middleAnchorPos = initAnchorPos + new Vector2(way / 2, height);
         rotateQuaternion = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(way > 0 ? -rotateZ : rotateZ));
@@ -37,6 +39,8 @@ public sealed class TestScript : Component
     public override void Disabled()
     {
         Tween.KillAllOn(this);
-        (goldRect.LocalRotation, goldRect.LocalScale, goldRect.AnchoredPosition) = (initRotation, initScale, initAnchorPos);
+        goldRect.LocalRotation = initRotation;
+        goldRect.LocalScale = initScale;
+        goldRect.AnchoredPosition = initAnchorPos;
     }
 }

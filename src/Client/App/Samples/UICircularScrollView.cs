@@ -5,7 +5,7 @@ using Engine.UI;
 /// <summary>A list of equal cells in the scroll view beside it. Only those in sight exist, and they are used in turn.</summary>
 public sealed class UICircularScrollView : Component
 {
-    /// <summary>The pattern: an inactive child of the content, anchored and hinged at the upper left.</summary>
+    /// <summary>The template: an inactive child of the content, with anchor and pivot at the upper left.</summary>
     public RectTransform cell = null!;
     public float spacing;
 
@@ -21,7 +21,11 @@ public sealed class UICircularScrollView : Component
     private Vector2 Onward => Axis == 1 ? -Vector2.UnitY : Vector2.UnitX;
 
     /// <param name="fill">Gets a cell whenever it comes to show another index.</param>
-    public void Init(Action<SceneObject, int> fill) => (_view, _fill) = (this.Get<ScrollView>(), fill);
+    public void Init(Action<SceneObject, int> fill)
+    {
+        _view = this.Get<ScrollView>();
+        _fill = fill;
+    }
 
     public void ShowList(int count)
     {

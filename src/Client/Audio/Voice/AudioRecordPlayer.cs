@@ -97,8 +97,11 @@ public sealed class AudioRecordPlayer : Component
         DisposeCurrentRequestAndStop();
 
         // The address comes from another player and must not name a file of this machine.
-        HttpRequest request = _currentRequest = HttpRequest.Get(url);
-        (request.WebOnly, request.TimeoutSeconds, request.MostBytes) = (true, LongestDownloadSeconds, LargestDownload);
+        HttpRequest request = HttpRequest.Get(url);
+        request.WebOnly = true;
+        request.TimeoutSeconds = LongestDownloadSeconds;
+        request.MostBytes = LargestDownload;
+        _currentRequest = request;
         yield return request.Send();
 
         if (request == _currentRequest && (request.Error != null || !TryPlay(request.Bytes)))
@@ -132,7 +135,7 @@ public sealed class AudioRecordPlayer : Component
         {
             var block = new byte[DecodeBlockSize];
             long most = (long)LongestMessageSeconds * decoder.Rate * Channels * sizeof(short);
-            while (decoder.Read(block) is > 0 and var count && cache.Position < most)
+            for (int count = decoder.Read(block); count > 0 && cache.Position < most; count = decoder.Read(block))
                 cache.Write(block, 0, count);
         }
 

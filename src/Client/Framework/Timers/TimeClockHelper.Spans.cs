@@ -43,7 +43,11 @@ public sealed partial class TimeClockHelper
     /// <summary>The same for milliseconds, with their fraction of a second.</summary>
     public string GetStampToHMS(int stamp) => TimeSpan.FromMilliseconds(stamp).ToString();
 
-    private void ForgetUnitWords() => dayStr = hourStr = "";
+    private void ForgetUnitWords()
+    {
+        dayStr = "";
+        hourStr = "";
+    }
 
     private void LoadUnitWords()
     {

@@ -11,9 +11,9 @@ public sealed class LocalizationSpine : LocalizedComponent
     // What was last asked for, which a change of language asks for again.
     private string? _asked;
 
-    public SkeletonDrawer? Animation => field != null ? field : field = this.Get<SkeletonDrawer>();
+    public SkeletonDrawer? Animation => this.Get<SkeletonDrawer>();
 
-    public SkeletonGraphic? SkeletonGraphicComp => field != null ? field : field = this.Get<SkeletonGraphic>();
+    public SkeletonGraphic? SkeletonGraphicComp => this.Get<SkeletonGraphic>();
 
     public override void Destroying()
     {

@@ -93,7 +93,8 @@ public sealed class ScreenEffectTests : WidgetTest
     {
         Image line = Put<Image>(parent: Put<Image>());
         line.Sprite = new Sprite(new Texture(dash, 2));
-        (line.RectTransform.AnchorMax, line.RectTransform.SizeDelta) = (Vector2.One, new Vector2(-10, 0));
+        line.RectTransform.AnchorMax = Vector2.One;
+        line.RectTransform.SizeDelta = new Vector2(-10, 0);
         line.Owner.Add<DashLineFixedWidth>();
         Step();
 
@@ -167,7 +168,8 @@ public sealed class ScreenEffectTests : WidgetTest
         manager._camera = Make<Camera>(manager.Transform);
         manager._camera.IsEnabled = false;
         var canvas = Make<Canvas>(manager.Transform);
-        (canvas.Mode, canvas.Camera) = (CanvasMode.Camera, manager._camera);
+        canvas.Mode = CanvasMode.Camera;
+        canvas.Camera = manager._camera;
         manager._targetImage = Put<RawImage>(canvas.Transform, 0, 0, 800, 600);
         manager._targetImage.Material = UiShaders.NewMaterial(UiShaders.GaussianBlur);
         manager._targetImage.Owner.Add<GaussFuzzyTexture>();

@@ -128,8 +128,10 @@ public sealed class PopupTests : WindowTest
     public void What_hangs_from_an_edge_comes_to_rest_there_after_a_resize(bool drops)
     {
         RectTransform screen = Make<RectTransform>(), area = Make<RectTransform>(screen);
-        (screen.SizeDelta, area.AnchorMin, area.AnchorMax) = (new Vector2(1334, 750), Vector2.UnitY, Vector2.UnitY);
-        (area.AnchoredPosition, area.Owner.Active) = (new Vector2(0, -30), false);
+        screen.SizeDelta = new Vector2(1334, 750);
+        (area.AnchorMin, area.AnchorMax) = (Vector2.UnitY, Vector2.UnitY);
+        area.AnchoredPosition = new Vector2(0, -30);
+        area.Owner.Active = false;
         Popup? popup = drops ? area.Owner.Add<Popup>() : null;
         popup?.type = PopupType.Drop;
         SliderPanel? panel = drops ? null : area.Owner.Add<SliderPanel>();

@@ -4,7 +4,7 @@ using Engine.UI;
 
 namespace Client.Tests;
 
-/// <summary>Tabs, the toggle for all rows, and the date picker.</summary>
+/// <summary>Tabs, toggles, and the date picker.</summary>
 public sealed class ChoiceTests : WidgetTest
 {
     [Fact]
@@ -54,6 +54,22 @@ public sealed class ChoiceTests : WidgetTest
 
         rows[1].ChangeSelect();
         Assert.Equal([false, true, false, true], [all.IsSelectAll(), .. rows.Select(row => row.Get<Image>()!.IsEnabled)]);
+    }
+
+    [Fact]
+    public void The_listeners_of_a_button_of_two_faces_find_its_new_state()
+    {
+        Image face = Put<Image>();
+        var swap = face.Owner.Add<Button>().Owner.Add<SwapToggle>();
+        swap.onSprite = new Sprite(new Texture(1, 1));
+        swap.notOnSprite = new Sprite(new Texture(2, 2));
+        List<(bool, Sprite?)> seen = [];
+        swap.AddListener(() => seen.Add((swap.isOn, face.Sprite)));
+
+        Mouse("click");
+        Mouse("click");
+
+        Assert.Equal([(false, swap.notOnSprite), (true, swap.onSprite)], seen);
     }
 
     [Theory]

@@ -110,6 +110,61 @@ public sealed class DragTests() : WidgetTest("levelpropelmapitem/12")
         Assert.Equal((panelX, companionX, told), (XOf(panel), XOf(companion), string.Concat(_heard)));
     }
 
+    [Theory]
+    [InlineData(typeof(RestrictDraging), 80, 20)]
+    [InlineData(typeof(RestrictXDraging), 80, 50)]
+    [InlineData(typeof(RestrictYDraging), 50, 20)]
+    [InlineData(typeof(ImageMove), 250, -10)]
+    public void A_knob_follows_the_pointer_as_far_as_its_kind_allows(Type kind, float x, float y)
+    {
+        SceneObject knob = Put<Image>().Owner;
+        knob.Add(kind);
+        knob.Get<RestrictDraging>()?.SetMin(20, 20);
+        knob.Get<RestrictDraging>()?.SetMax(80, 80);
+        knob.Get<RestrictXDraging>()?.SetMax(80);
+        knob.Get<RestrictYDraging>()?.SetMin(20);
+
+        Drag(new(70, 70), new(170, 40), new(270, 10));
+
+        Assert.Equal(new Vector2(x, y), ((RectTransform)knob.Transform).AnchoredPosition);
+    }
+
+    [Fact]
+    public void Each_swipe_turns_one_page_however_long_it_is_and_none_past_the_ends()
+    {
+        var view = Grabbable<ScrollView>(x: 400);
+        view.Inertia = false;
+        view.Content = Put<Image>(width: 300, parent: view).RectTransform;
+        view.HorizontalBar = Put<ScrollBar>(y: 300);
+        var pages = view.Owner.Add<RecruitMove>();
+        pages.go = view.Content.Owner;
+        pages.sb = view.HorizontalBar;
+        List<float> rests = [];
+
+        foreach (int travel in (int[])[40, -400, -40, -40, 40])
+        {
+            Drag(new(450, 50), new(450 + travel / 2, 50), new(450 + travel, 50));
+            Pass(1);
+            rests.Add(MathF.Round(XOf(view.Content)));
+        }
+
+        Assert.Equal([150, 50, -50, -50, 50], rests);
+    }
+
+    [Fact]
+    public void The_items_of_a_map_are_drawn_from_the_highest_down_and_destroyed_ones_are_passed_over()
+    {
+        var map = Put<UISealCopyLimit>();
+        map.SortingOrderBase = 5;
+        Canvas[] items = Array.ConvertAll([10, 30, 40, 20], y => Put<Canvas>(y: y, parent: map));
+        Array.ForEach(items, item => map.SetItemInfo(item.Owner));
+        EngineObject.DestroyNow(items[2].Owner);
+
+        map.DetectionSortByPosY();
+
+        Assert.Equal([7, 5, 6], items.Where(item => item != null).Select(item => item.SortingOrder));
+    }
+
     [Fact]
     public void A_stroke_counts_only_on_the_pad_is_painted_where_it_was_drawn_and_locks_the_pad()
     {

@@ -94,6 +94,18 @@ public sealed class MarkupTextTests : WidgetTest
     }
 
     [Fact]
+    public void A_picture_whose_image_was_destroyed_comes_back_with_the_next_text()
+    {
+        var emoji = Written<NewEmojiText>("[0x02=a]");
+        EngineObject.DestroyNow(emoji.Transform.Child(0).Owner);
+
+        emoji.Content = "[0x02=b]";
+        Step(2);
+
+        Assert.Equal(Vector3.One, Assert.Single(emoji.GetAllBelow<Image>()).Transform.LocalScale);
+    }
+
+    [Fact]
     public void The_pool_outlives_a_text_and_leaves_other_children_alone()
     {
         var first = Written<RichText>("<icon name=a/><icon name=b/>");

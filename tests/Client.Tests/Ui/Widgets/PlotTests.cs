@@ -91,6 +91,21 @@ public sealed class PlotTests() : WidgetTest("common/commonmaterials", "common/p
     }
 
     [Fact]
+    public void A_black_eye_that_is_played_again_shows_once_and_goes_when_its_animation_ends()
+    {
+        ShipAsset(UIBlackEye.TemplatePath, () => Make<CommonAniationComplete>().Owner);
+        var eye = Put<UIBlackEye>();
+        eye.Play(0, 0, 0, 0, 0, () => _ends += 10, null);
+        StepWhileWorkRuns(until: () => eye.Transform.ChildCount > 0);
+        eye.Play(0, 0, 0, 0, 0, () => _ends++, null);
+
+        Assert.Single(eye.GetAllBelow<CommonAniationComplete>()).OnAniationEnd();
+        Step();
+
+        Assert.Equal((1, 0), (_ends, eye.Transform.ChildCount));
+    }
+
+    [Fact]
     public void An_effect_may_begin_the_next_from_its_callback_and_leaves_no_timer_behind()
     {
         ShipAsset(string.Format(UIEffectAni.TemplatePath, "Sparks"), () => Make<ParticleProperty>().Owner);

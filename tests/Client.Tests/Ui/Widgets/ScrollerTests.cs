@@ -24,7 +24,7 @@ public sealed class ScrollerTests : WidgetTest
         _scroller.spacing = 10;
         _list = view.Owner.Add<TidalLoopListControl>();
         _list.scroller = _scroller;
-        _list.cellViewTemplate = Pattern<TidalCell>();
+        _list.cellViewTemplate = Template<TidalCell>();
     }
 
     private RectTransform Window => (RectTransform)_scroller.Transform;
@@ -232,7 +232,7 @@ public sealed class ScrollerTests : WidgetTest
     {
         var chat = Instead<ChatLoopListControll>();
         chat.scroller = _scroller;
-        chat.cellViewTemplate = Pattern<CellView>();
+        chat.cellViewTemplate = Template<CellView>();
         foreach (int row in Enumerable.Range(0, 60))
             chat.AddNewRow(new Data { cellSize = 30 + row % 5 * 20 }, null);
 
@@ -245,11 +245,28 @@ public sealed class ScrollerTests : WidgetTest
     }
 
     [Fact]
+    public void Loading_a_chat_lets_every_row_measure_itself_and_ends_with_only_those_in_view()
+    {
+        var chat = Instead<ChatLoopListControll>();
+        chat.scroller = _scroller;
+        chat.cellViewTemplate = Template<CellView>();
+        Data[] records = [.. Enumerable.Range(0, 30).Select(_ => new Data { cellSize = 100 })];
+        foreach (Data record in records)
+            chat.AddNewRow(record, _ => record.cellSize = 40);
+
+        chat.LoadData();
+        Step(2);
+
+        Assert.Equal(30 * Pitch - 10 - 300, _scroller.ScrollSize);
+        Assert.Equal([0, 50, 100, 150, 200, 250, 300], Shown.Select(TopOf));
+    }
+
+    [Fact]
     public void Reused_rows_of_a_grid_come_back_into_view()
     {
         var grid = Instead<TidalGridListControl>();
         grid.scroller = _scroller;
-        grid.cellViewTemplate = Pattern<TidalGridCell>();
+        grid.cellViewTemplate = Template<TidalGridCell>();
         foreach (int row in Enumerable.Range(0, 60))
             grid.AddData(row, cell => cell.Name = $"{cell.data}");
 
@@ -261,7 +278,7 @@ public sealed class ScrollerTests : WidgetTest
 
     private static void Label(TidalCell cell) => cell.Name = $"{cell.data}";
 
-    private T Pattern<T>() where T : TidalScrollerCellView
+    private T Template<T>() where T : TidalScrollerCellView
     {
         var row = Put<Image>(width: 200, height: 40);
         row.Owner.Active = false;

@@ -6,6 +6,8 @@ namespace Velquin.Content.Gallery;
 /// <summary>The seven ready-made effects for an image, and the helpers that move a material's values.</summary>
 internal static class MaterialsPage
 {
+    private const int Effects = 7, Helpers = 5;
+
     [Page(Chapter.Client, "Materials",
         "Ready-made shaders for images, and components that keep a material at values which clips can move.")]
     private static void Page(RectTransform page)
@@ -14,15 +16,14 @@ internal static class MaterialsPage
         ShaderForUI[] effects = [.. Enum.GetValues<EffectType>().Select(type => Effect(row, type))];
 
         var helpers = page.Card("Helpers", 0, 1, columns: 3);
-        int count = 0;
-        var sweep = Shaded("Sweep", Sprites.Icon("ingot"), UiShaders.AdditiveMask).Add<CommonGlowAnimator>();
+        var sweep = Shaded(0, "Sweep", Sprites.Icon("ingot"), UiShaders.AdditiveMask).Add<CommonGlowAnimator>();
         sweep._offsetFrom = new Vector2(1, 0);
         sweep._offsetTo = new Vector2(-1, 0);
-        var light = Shaded("Added light", Sprites.Icon("armour"), UiShaders.AdditiveMask).Add<CustomAdditiveMaskParamHelper>();
-        var dissolve = Shaded("Dissolve", Sprites.Icon("scroll"), UiShaders.Dissolve).Add<UIDissolveEffectAssistant>();
+        var light = Shaded(1, "Added light", Sprites.Icon("armour"), UiShaders.AdditiveMask).Add<CustomAdditiveMaskParamHelper>();
+        var dissolve = Shaded(2, "Dissolve", Sprites.Icon("scroll"), UiShaders.Dissolve).Add<UIDissolveEffectAssistant>();
         dissolve._FadeOutWidth = 0.15f;
-        Shaded("Scrolling", Patterns.Waves, UiShaders.Scrolling).Add<UISimpleUvAnimation>()._uSpeed = 0.25f;
-        var overlay = Captioned(helpers.Block("Overlay", Palette.Line), "Centre glow", count, 5).Add<UICenterGlowOverlay>();
+        Shaded(3, "Scrolling", Patterns.Waves, UiShaders.Scrolling).Add<UISimpleUvAnimation>()._uSpeed = 0.25f;
+        var overlay = Captioned(helpers.Block("Overlay", Palette.Line), "Centre glow", 4, Helpers).Add<UICenterGlowOverlay>();
         overlay._GradientColor1 = Palette.Lamp;
         overlay._GradientColor2 = Palette.Wine;
 
@@ -35,9 +36,9 @@ internal static class MaterialsPage
         knobs.Dial("Turn the light", -90, 90, 30).Drives(helper => helper._rotation, light);
         knobs.Dial("Fade all", 0, 1, 1).Drives(group => group.Alpha, row.Add<CanvasGroup>(), helpers.Add<CanvasGroup>());
 
-        Image Shaded(string name, Sprite sprite, string shader)
+        Image Shaded(int index, string name, Sprite sprite, string shader)
         {
-            Image image = Captioned(helpers.Picture(name, sprite), name, count++, 5);
+            Image image = Captioned(helpers.Picture(name, sprite), name, index, Helpers);
             image.Material = Patterns.NewMaterial(name, shader);
             image.Material.SetTexture("_MaskTex", Patterns.Streak.Texture);
             image.Material.SetTexture("_NoiseTex", Patterns.Noise.Texture);
@@ -50,7 +51,7 @@ internal static class MaterialsPage
 
     private static ShaderForUI Effect(RectTransform row, EffectType type)
     {
-        var effect = Captioned(row.Picture($"{type}", Sprites.Icon("gourd")), $"{type}", (int)type, 7).Add<ShaderForUI>();
+        var effect = Captioned(row.Picture($"{type}", Sprites.Icon("gourd")), $"{type}", (int)type, Effects).Add<ShaderForUI>();
         effect.MyEffectType = type;
         effect.OutLine_LineColor = Palette.Mint;
         effect.Dissolve_Noise = Patterns.Noise.Texture;
@@ -64,7 +65,7 @@ internal static class MaterialsPage
 
     private static Image Captioned(Image image, string caption, int index, int of)
     {
-        float width = 777f / of;
+        float width = Exhibits.WidthOf(columns: 3) / of;
         image.Transform.Parent!.Label("Caption", caption, TextStyle.Muted).At(index * width, 190, width, 24).Centered();
         return image.Sized(width - 20, width - 20).Around((index + 0.5f) * width, 100);
     }

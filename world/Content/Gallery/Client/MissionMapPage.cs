@@ -37,15 +37,15 @@ internal static class MissionMapPage
         demo.Sorter = things.Add<AutoSetSortingOrderByYOffset>();
         demo.FirstOrder = ThingsOrder;
         demo.GoalOrder = GoalOrder;
-        demo.Walker =
-            things.Child("Walker").Sized(0, 0).Scaled(1 / PixelsPerUnit).Above(ThingsOrder, takesInput: false).Add<TileMapPlayer>();
+        var walker = things.Child("Walker").Sized(0, 0).Scaled(1 / PixelsPerUnit);
+        demo.Walker = walker.Above(ThingsOrder, takesInput: false).Add<TileMapPlayer>();
         demo.Walker.PlayerRoot = demo.Walker.Actor("Figure", Figure.Ferry, 0.52f).On(Anchor.MiddleCenter, 0, -10);
         demo.Sparks = demo.Walker.Emitter("Sparks", Sprites.Widget("diamond"), 16, 170, 1).Bursting(36).Colored(Palette.Glow, Palette.Gold);
         demo.Sparks.PlaysWhenEnabled = false;
 
         var knobs = page.Knobs();
         knobs.Push("Begin anew").Calls(demo, nameof(demo.Begin));
-        demo.Note = knobs.Child("Note").Sized(223, 120).Paragraph("Text", "", TextStyle.Body).Fill(4, 4);
+        demo.Note = knobs.Child("Note").Sized(Exhibits.KnobWidth, 120).Paragraph("Text", "", TextStyle.Body).Fill(4, 4);
     }
 
     private static TileMapController Map(RectTransform board, MissionMapDemo demo)

@@ -7,6 +7,7 @@ namespace Velquin.Content.Gallery;
 internal static class PortraitsPage
 {
     private const int BlockSide = 8, Blocks = 30;
+    private const float HeadStep = 155;
 
     [Page(Chapter.Client, "Portraits",
         "A portrait is fetched once and then comes from the disk. What cannot be had leaves the placeholder.")]
@@ -14,16 +15,17 @@ internal static class PortraitsPage
     {
         var demo = page.Add<PortraitsDemo>();
         var heads = page.Card("Heads by address", 0, 0, columns: 3);
-        demo.Heads = [.. ((string[])["Built in", "From the host", "Not round", "Missing there", "No address"]).Select((caption, index) =>
-        {
-            heads.Label("Caption", caption, TextStyle.Muted).At(index * 155, 180, 155, 24).Centered();
-            heads.Skin("Ground", "disc").Sized(124, 124).Around(77 + index * 155, 100).Tinted(Palette.Line).Shown(index != 2);
-            return heads.Block("Head", Color.White).Sized(120, 120).Around(77 + index * 155, 100).Add<HeadImage>();
-        })];
-        demo.Heads[2].round = false;
+        demo.Heads =
+        [
+            Head(heads, 0, "Built in", isRound: true),
+            Head(heads, 1, "From the host", isRound: true),
+            Head(heads, 2, "Not round", isRound: false),
+            Head(heads, 3, "Missing there", isRound: true),
+            Head(heads, 4, "No address", isRound: false),
+        ];
 
         var web = page.Card("Any picture of the host", 0, 1);
-        demo.Picture = web.Block("Picture", Color.White).Sized(150, 150).Around(117, 100).Shown(false).Add<UICdnImage>();
+        demo.Picture = web.Block("Picture", Color.White).Sized(150, 150).AboveNote().Shown(false).Add<UICdnImage>();
         demo.Picture.LoadByRawUrl = false;
         demo.Result = web.Note("");
 
@@ -31,12 +33,20 @@ internal static class PortraitsPage
         demo.Flags = [.. Enumerable.Range(0, 12).Select(_ => flags.Block("Flag", Color.White).With(flag => flag.KeepAspect = true))];
 
         var card = page.Card("ASTC thumbnail", 2, 1);
-        var thumbnail = card.Child("Thumbnail").Sized(180, 180).Around(117, 100).Add<ImageThumbHolder>();
+        var thumbnail = card.Child("Thumbnail").Sized(180, 180).AboveNote().Add<ImageThumbHolder>();
         thumbnail.IsEnabled = false;
         thumbnail._imageData = Catalog.Add("Gallery/Portraits/Mosaic", new TextFile(Mosaic()));
-        card.Note("Where the driver knows the format.");
+        card.Note("If the driver knows the format.");
 
         page.Knobs().Push("Other faces", ButtonKind.Lit).Calls(demo, nameof(demo.Next));
+    }
+
+    private static HeadImage Head(RectTransform card, int index, string caption, bool isRound)
+    {
+        var column = card.Child(caption).At(index * HeadStep, 0, HeadStep, 200);
+        column.Label("Caption", caption, TextStyle.Muted).At(0, 180, HeadStep, 24).Centered();
+        column.Skin("Ground", isRound ? "disc" : "portrait-back").Sized(128, 128).Tinted(isRound ? Palette.Line : Color.White);
+        return column.Block("Head", Color.White).Sized(120, 120).Add<HeadImage>().With(head => head.round = isRound);
     }
 
     /// <summary>Blocks of one colour each are the one kind that needs no encoder.</summary>

@@ -16,25 +16,26 @@ internal static class SceneEffectsPage
     private static void Page(RectTransform page)
     {
         var demo = page.Add<SceneEffectsDemo>();
-        Transform world = demo.World = page.InWorld("World", Vector3.Zero);
+        Transform world = page.InWorld("World", Vector3.Zero);
+        demo.World = world;
 
         var sky = world.InWorld("Sky", new Vector3(0, 0, 5)).Add<MeshDrawer>();
         sky.SharedMaterial = Scenery("Sky", null);
         sky.SharedMaterial.Color = Palette.Azure;
         var grid = sky.Add<SquareMeshCreator>();
         grid.size = new Vector2(11);
-        grid.unitLength = 1.5f;
+        grid.unitLength = 3;
         demo.Hours = sky.Add<SetTime>();
 
-        Board(world, Sprites.Prop("cloud"), new Vector3(-2.4f, 2.8f, 3), 3.4f);
+        Quad(world, Sprites.Prop("cloud"), new Vector3(-2.4f, 2.8f, 3), 3.4f);
         var ship = world.InWorld("Ship", new Vector3(0.6f, -1.4f, 0));
-        Board(ship, Sprites.Prop("boat"), Vector3.Zero, 5.4f);
+        Quad(ship, Sprites.Prop("boat"), Vector3.Zero, 5.4f);
         var rocking = ship.Add<ShipAni>();
         rocking.dest = new Vector3(0, 0, 6);
         rocking.totalFrame = 90;
-        Board(world, Sprites.Prop("floating-lamp"), new Vector3(2, -2.2f, -3), 1);
+        Quad(world, Sprites.Prop("floating-lamp"), new Vector3(2, -2.2f, -3), 1);
 
-        var hero = world.InWorld("Hero", new Vector3(0, -1.25f, -0.5f)).Scaled(0.005f).Add<SkeletonDrawer>();
+        var hero = world.InWorld("Hero", new Vector3(0.4f, -1.55f, 0.1f)).Scaled(0.005f).Add<SkeletonDrawer>();
         hero.Data = Cast.SkeletonOf(Figure.Ferry);
         demo.Hero = hero.Add<AttachSpriteToSpine>();
 
@@ -51,7 +52,7 @@ internal static class SceneEffectsPage
         demo.Depth.depthObjectMask = demo.Cameras[0].LayerMask;
 
         demo.View = page.Card("The scene", 0, 0, 2, 2).Add<RawImage>();
-        demo.DepthView = page.Card("Its depth", 2, 0).Child("Picture").Sized(235, 132).Add<RawImage>();
+        demo.DepthView = page.Card("Its depth", 2, 0).Child("Picture").Sized(Exhibits.RoomWidth, 132).Add<RawImage>();
         Center(page.Card("A mesh for a middle", 2, 1), demo);
 
         var knobs = page.Knobs();
@@ -61,7 +62,9 @@ internal static class SceneEffectsPage
         knobs.Push("Draw one line").Calls(demo, nameof(demo.ArmLine));
         demo.Line = world.InWorld("Lines", Vector3.Zero).InWorld("Line", Vector3.Zero).Add<LineMask>();
         demo.Line.obs = Catalog.Get<SceneObject>("Gallery/SceneEffects/Stroke");
-        world.InWorld("UI Camera", new Vector3(0, 0, -15)).Add<Camera>().With(camera => camera.Orthographic = true).IsEnabled = false;
+
+        // The line takes its points from this twin of the gallery's camera, so they must lie where that one sees them.
+        world.InWorld("UI Camera", Vector3.Zero).Add<Camera>().With(camera => camera.Orthographic = true).IsEnabled = false;
     }
 
     [Template("Gallery/SceneEffects/Stroke")]
@@ -81,7 +84,7 @@ internal static class SceneEffectsPage
         return material;
     }
 
-    private static void Board(Transform parent, Sprite sprite, Vector3 at, float width)
+    private static void Quad(Transform parent, Sprite sprite, Vector3 at, float width)
     {
         Vector2 size = sprite.PackedRect.Size * width / sprite.PackedRect.Width;
         var board = parent.InWorld(sprite.Name, at).Add<MeshDrawer>();
@@ -89,12 +92,13 @@ internal static class SceneEffectsPage
         board.SharedMaterial = Scenery(sprite.Name, sprite.Texture);
     }
 
-    private static Camera NewCamera(Transform world, string layer) =>
-        world.InWorld("Camera", new Vector3(0, 0, -Distance)).Add<Camera>().With(camera =>
+    private static Camera NewCamera(Transform world, string layer)
     {
+        var camera = world.InWorld("Camera", new Vector3(0, 0, -Distance)).Add<Camera>();
         camera.LayerMask = LayerMask.Nothing.With(SceneLayers.NumberOf(layer));
         camera.FieldOfView = 44;
         camera.NearDistance = 6;
         camera.FarDistance = 20;
-    });
+        return camera;
+    }
 }

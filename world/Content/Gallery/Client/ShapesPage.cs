@@ -8,9 +8,10 @@ internal static class ShapesPage
     {
         var slanted = page.Card("Slanted, dashed", 0, 0);
         var tilt = slanted.Skin("Plate", "portrait-back-4").Sized(110, 90).Around(104, 70).Add<UITiltImage>();
-        var ruler = slanted.Child("Ruler").Sized(200, 6).Around(117, 170);
-        ruler.Picture("Dashes", Exhibits.Shape("dash")).Fill().Tinted(Palette.Gold).Add<DashLineFixedWidth>().Get<Image>()!.Type =
-            ImageType.Tiled;
+        var ruler = slanted.Child("Ruler").Sized(200, 6).Around(Exhibits.RoomMiddle, 170);
+        var dashes = ruler.Picture("Dashes", Exhibits.Shape("dash")).Fill().Tinted(Palette.Gold);
+        dashes.Type = ImageType.Tiled;
+        dashes.Add<DashLineFixedWidth>();
 
         var polar = page.Card("Wrapped around", 1, 0).Picture("Waves", Patterns.Waves).Sized(200, 200).Add<UIPolarImage>();
         polar._TileAmount = 4;
@@ -48,15 +49,15 @@ internal static class ShapesPage
     {
         const int Corners = 10;
         const float Radius = 110;
-        List<Vector2> points =
-        [
-            Vector2.Zero,
-            .. Enumerable.Range(0, Corners).Select(corner =>
-                Vector2.Transform(Vector2.UnitY,
-                    Matrix3x2.CreateRotation(corner * MathF.Tau / Corners)) * (corner % 2 == 0 ? Radius : Radius / 2)),
-        ];
+        List<Vector2> points = [Vector2.Zero, .. Enumerable.Range(0, Corners).Select(CornerAt)];
         image.SetVerts(points);
         image.SetUvs(points.ConvertAll(point => point / (2 * Radius) + new Vector2(0.5f)));
         image.SetTriangles([.. Enumerable.Range(1, Corners).SelectMany(corner => (int[])[0, corner, corner % Corners + 1])]);
+
+        static Vector2 CornerAt(int corner)
+        {
+            float reach = corner % 2 == 0 ? Radius : Radius / 2;
+            return Vector2.Transform(Vector2.UnitY * reach, Matrix3x2.CreateRotation(corner * MathF.Tau / Corners));
+        }
     }
 }

@@ -13,8 +13,9 @@ internal static class SmallMotionsPage
         var rotator = Thing(moving, 0, "Rotator", "gear").Add<UISimpleRotator>();
         rotator._rotateAxis = UISimpleRotator.RotateAxis.Z;
         Thing(moving, 1, "By steps", "coin").Add<Autorotation>().eulerAnglesVelocity = new Vector3(0, 3, 0);
-        Thing(moving, 2, "A body", "dice").Add<Body>().With(body => body.UsesGravity = false).Add<AngularVelocity>().angularVelocity =
-            Vector3.UnitZ;
+        var body = Thing(moving, 2, "A body", "dice").Add<Body>();
+        body.UsesGravity = false;
+        body.Add<AngularVelocity>().angularVelocity = Vector3.UnitZ;
         Thing(moving, 3, "Floating", "lantern").Add<Floating>().radius = 20;
         var suspended = Thing(moving, 4, "Suspended", "soul").Add<Suspend>();
         suspended.suspendType = Suspend.SuspendType.UNIFORM;
@@ -26,8 +27,8 @@ internal static class SmallMotionsPage
         var passing = page.Card("For a while", 0, 1, columns: 3);
         var demo = page.Add<SmallMotionsDemo>();
         demo.Sky = sky;
-        var fading =
-            Thing(passing, 2, "Fades").Scaled(170).Add<SpriteDrawer>().OverCards().With(drawer => drawer.Sprite = Sprites.Icon("gem"));
+        var fading = Thing(passing, 2, "Fades").Scaled(170).Add<SpriteDrawer>().OverCards();
+        fading.Sprite = Sprites.Icon("gem");
         fading.Add<AutoFadeOutSpriteRenderer>()._autoDestroy = false;
         demo.Passing =
         [
@@ -38,7 +39,7 @@ internal static class SmallMotionsPage
                 .Add<AutoDeactiveParticle>().Owner,
             Thing(passing, 4, "Falls, is put back", "ingot").Add<Body>().Add<AutoResetPosition>().Add<AutoDeactive>()
                 .With(timer => timer.deactiveDelay = 0.4f).Owner,
-            Thing(passing, 5, "A reward's model").Add<PropSpineController>()
+            Thing(passing, 5, "A reward's model").Scaled(0.7f).Add<PropSpineController>()
                 .With(prop => prop.spineNameOnEngineTemplate = ChestPart.Model).Add<AudoSpineDisposeGraphic>().Owner,
         ];
 

@@ -47,9 +47,14 @@ internal static class CamerasPage
         (cord.Color, cord.StartWidth, cord.EndWidth) = (Palette.Gold, 0.04f, 0.04f);
     }
 
-    private static Camera NewCamera(Transform parent, float distance) =>
-        parent.InWorld("Camera", new Vector3(0, 0, -distance)).Add<Camera>()
-        .With(camera => (camera.Background, camera.LayerMask, camera.IsEnabled) = (Palette.Line, LayerMask.Nothing.With(0), false));
+    private static Camera NewCamera(Transform parent, float distance)
+    {
+        var camera = parent.InWorld("Camera", new Vector3(0, 0, -distance)).Add<Camera>();
+        camera.Background = Palette.Line;
+        camera.LayerMask = LayerMask.Nothing.With(0);
+        camera.IsEnabled = false;
+        return camera;
+    }
 
     private static SpriteDrawer Draw(Transform parent, Sprite sprite, Vector3 at, float scale) =>
         parent.InWorld(sprite.Name, at).Scaled(scale).Add<SpriteDrawer>().With(drawer => drawer.Sprite = sprite);

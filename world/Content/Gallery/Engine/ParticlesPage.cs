@@ -11,28 +11,29 @@ internal static class ParticlesPage
     private static void Page(RectTransform page)
     {
         var fountain = page.Card("Cone", 0, 0, rows: 2).Emitter("Coins", Sprites.Icon("coin"), size: 30, speed: 640, seconds: 2.6f);
-        fountain.On(Anchor.LowerCenter, 0, -30).Shape = new EmitterShape { Kind = EmitterShapeKind.Cone, Radius = 6, Angle = 7 };
+        fountain.On(Anchor.LowerCenter, 0, -30);
+        fountain.Shape = new EmitterShape { Kind = EmitterShapeKind.Cone, Radius = 6, Angle = 7 };
         fountain.Gravity = 420;
         fountain.Variation = 0.35f;
         fountain.RotationBySpeed = new CurveBySpeed { IsEnabled = true, Range = new Vector2(0, 600), Curve = Curve.Linear(0, 40, 1, 400) };
 
         var fireworks = page.Card("Point, in bursts", 1, 0).Emitter("Sparks", Sprites.Widget("diamond"), 14, 130, 1.1f).Bursting(70);
-        fireworks.Colored(Palette.Glow, Palette.Gold, Palette.Cinnabar).Gravity = 60;
+        fireworks.Colored(Palette.Glow, Palette.Gold, Palette.Cinnabar);
+        fireworks.Gravity = 60;
         fireworks.Loops = true;
         fireworks.Duration = 0.9f;
 
-        var embers =
-            page.Card("Circle, added", 2, 0).Emitter("Embers", Sprites.Widget("glow"), 70, 14, 1.6f).On(Anchor.MiddleCenter, 0, 60);
-        embers.Colored(Palette.Gold, Palette.Cinnabar, Palette.Wine).Shape =
-            new EmitterShape { Kind = EmitterShapeKind.Circle, Radius = 26 };
+        var embers = page.Card("Circle, added", 2, 0).Emitter("Embers", Sprites.Widget("glow"), size: 70, speed: 14, seconds: 1.6f);
+        embers.On(Anchor.MiddleCenter, 0, 60).Colored(Palette.Gold, Palette.Cinnabar, Palette.Wine);
+        embers.Shape = new EmitterShape { Kind = EmitterShapeKind.Circle, Radius = 26 };
         embers.SharedMaterial = Patterns.NewMaterial("Additive", "UI/Additive");
         embers.ForceOverLifetime = new Vector3(0, 120, 0);
         embers.SizeOverLifetime = Curve.Linear(0, 1, 1, 0.3f);
         embers.Rate = 50;
 
         var moon = page.Card("Box, in a mask", 1, 1).Picture("Moon", Exhibits.Shape("moon")).Tinted(Palette.Line).Add<StencilMask>();
-        var petals =
-            moon.Emitter("Petals", Exhibits.Shape("blossom"), 18, -60, 5).On(Anchor.UpperCenter).Colored(Palette.Glow, Palette.Coral);
+        var petals = moon.Emitter("Petals", Exhibits.Shape("blossom"), size: 18, speed: -60, seconds: 5);
+        petals.On(Anchor.UpperCenter).Colored(Palette.Glow, Palette.Coral);
         petals.Shape = new EmitterShape { Kind = EmitterShapeKind.Box, BoxSize = new Vector3(240, 0, 0) };
         petals.Rate = 16;
 

@@ -3,7 +3,8 @@ namespace Velquin.Content.Gallery;
 /// <summary>A line of frames with events on it, and the figures that they move.</summary>
 internal static class SequencesPage
 {
-    private const float UnitsPerFrame = 3, LaneHeight = 56, Left = 28;
+    private const float UnitsPerFrame = 3, Left = 28, LineWidth = SequencesDemo.Frames * UnitsPerFrame;
+    private const float FirstLane = 20, LaneHeight = 56, LaneStep = 68, CueHeight = 32;
 
     private static readonly Figure[] Cast = [Figure.Lancer, Figure.Archer, Figure.Tiger];
 
@@ -23,21 +24,26 @@ internal static class SequencesPage
 
         var lanes = page.Card("240 frames", 0, 1, columns: 3);
         for (int lane = 0; lane < Cast.Length; lane++)
-            lanes.Well("Lane").At(Left - 8, 20 + lane * (LaneHeight + 12), SequencesDemo.Frames * UnitsPerFrame + 16, LaneHeight);
+            lanes.Well("Lane").At(Left - 8, FirstLane + lane * LaneStep, LineWidth + 16, LaneHeight);
         demo.Cues = [.. Cues.Select(cue => new SequencesDemo.Cue
         {
             Figure = actors[cue.Lane],
             Motion = cue.Motion,
             From = cue.From,
             To = cue.To,
-            Bar = lanes.Tag("Cue", cue.Motion, Palette.Line, 0)
-                .At(Left + cue.From * UnitsPerFrame, 32 + cue.Lane * (LaneHeight + 12), (cue.To - cue.From) * UnitsPerFrame, 32),
+            Bar = Bar(lanes, cue.Lane, cue.Motion, cue.From, cue.To),
         })];
-        demo.Playhead = lanes.Child("Line").At(Left, 8, SequencesDemo.Frames * UnitsPerFrame, 216).Stripe("Playhead", Palette.Lamp).Area();
+        demo.Playhead = lanes.Child("Line").At(Left, 8, LineWidth, 216).Stripe("Playhead", Palette.Lamp).Area();
 
         var knobs = page.Knobs();
         knobs.Dial("Speed", 0, 8, 1).Drives(player => player.Speed, demo);
         knobs.Push("Stop").Calls(demo, nameof(demo.Stop));
         knobs.Push("Go on", ButtonKind.Lit).Calls(demo, nameof(demo.Play));
+    }
+
+    private static Image Bar(RectTransform lanes, int lane, string motion, int from, int to)
+    {
+        float top = FirstLane + lane * LaneStep + (LaneHeight - CueHeight) / 2;
+        return lanes.Tag("Cue", motion, Palette.Line, 0).At(Left + from * UnitsPerFrame, top, (to - from) * UnitsPerFrame, CueHeight);
     }
 }

@@ -8,6 +8,7 @@ namespace Velquin.Content.Gallery;
 internal static class VideoPage
 {
     private const int Width = 640, Height = 360, FrameRate = 30, Seconds = 6;
+    private const float CordLength = 220, LightRadius = 150;
 
     private static readonly int[] Pitches = [74, 76, 78, 81, 78, 74];
 
@@ -51,14 +52,16 @@ internal static class VideoPage
             canvas.Translate(Width / 2, -60);
             canvas.RotateDegrees(22 * MathF.Cos(time * MathF.PI));
             SKColor flare = new SKColor(0xFFF5B44A).WithAlpha((byte)(60 + 170 * MathF.Exp(-5 * (time % 1))));
-            using var light = new SKPaint { Shader = SKShader.CreateRadialGradient(new(0, 230), 150, [flare, flare.WithAlpha(0)], 0) };
+            using var fading = SKShader.CreateRadialGradient(new(0, CordLength), LightRadius, [flare, flare.WithAlpha(0)], 0);
+            using var light = new SKPaint { Shader = fading };
             using var cord = new SKPaint { Color = new SKColor(0xFFB0803F), IsAntialias = true };
-            canvas.DrawCircle(0, 230, 150, light);
-            canvas.DrawRect(-1, 0, 2, 170, cord);
-            canvas.DrawImage(lantern, -lantern.Width / 2, 160, smooth);
+            canvas.DrawCircle(0, CordLength, LightRadius, light);
+            canvas.DrawRect(-1, 0, 2, CordLength, cord);
+            canvas.DrawImage(lantern, -lantern.Width / 2, CordLength - lantern.Height / 2, smooth);
             yield return frame.Bytes;
         }
 
-        static SKImage Image(string prop) => SKImage.FromEncodedData(Catalog.PixelsOf(Sprites.Prop(prop)).EncodePng()).ToRasterImage(true);
+        static SKImage Image(string prop) =>
+            SKImage.FromEncodedData(Catalog.PixelsOf(Sprites.Prop(prop), withOverhang: true).EncodePng()).ToRasterImage(true);
     }
 }

@@ -6,21 +6,30 @@ namespace Velquin.Content.Gallery;
 /// <summary>Every figure in every motion, each slowed or hurried so that all take one second.</summary>
 internal static class PosesPage
 {
+    private const float Margin = 16, FirstFeet = 112, RowHeight = 69;
+
     [Page(Chapter.Look, "Poses", "Every figure in every motion, all timed to take one second.", IsScreen = true)]
     private static void Sheet(RectTransform page)
     {
         page.Skin("Ground", "row-chosen");
         page.Glow("Lamp", Palette.Lamp.WithAlpha(0.4f));
+        SkeletonData[] skeletons = Array.ConvertAll(Cast.OfCommonSize, Cast.SkeletonOf);
+        string[] motions = [.. skeletons.SelectMany(skeleton => skeleton.Animations).Select(motion => motion.Name).Distinct()];
+        float columnWidth = (Catalog.Screen.X - 2 * Margin) / motions.Length;
+        foreach (string motion in motions)
+            page.Label("Motion", motion, TextStyle.Small).Sized(columnWidth, 20).Around(MiddleOf(motion), 17).Centered().Shrinking();
+
         foreach (var (row, figure) in Cast.OfCommonSize.Index())
         {
-            foreach (var (column, motion) in Figures.Cast.SkeletonOf(figure).Animations.Index())
+            foreach (var motion in skeletons[row].Animations)
             {
-                float x = 67 + column * 133;
-                var skeleton = page.Actor(motion.Name, figure, 0.27f).Around(x, 98 + row * 71).Part<SkeletonGraphic>("Skeleton");
-                (skeleton.StartAnimation, skeleton.TimeScale) = (motion.Name, motion.Length);
-                if (row == 0)
-                    page.Label("Motion", motion.Name, TextStyle.Small).Sized(120, 20).Around(x, 17).Centered();
+                var actor = page.Actor(motion.Name, figure, 0.25f).Around(MiddleOf(motion.Name), FirstFeet + row * RowHeight);
+                var skeleton = actor.Part<SkeletonGraphic>("Skeleton");
+                skeleton.StartAnimation = motion.Name;
+                skeleton.TimeScale = motion.Length;
             }
         }
+
+        float MiddleOf(string motion) => Margin + (Array.IndexOf(motions, motion) + 0.5f) * columnWidth;
     }
 }

@@ -12,14 +12,14 @@ internal static class ChoicesPage
         All(page.Card("All or some", 0, 1), demo);
 
         var swap = page.Card("Two faces", 1, 1);
-        demo.Swap = swap.Icon("Swap", "lock", 104).Around(117, 96).Pressable().Add<SwapToggle>();
+        demo.Swap = swap.Icon("Swap", "lock", 104).AboveNote().Pressable().Add<SwapToggle>();
         demo.Swap.onSprite = Sprites.Icon("lock");
         demo.Swap.notOnSprite = Sprites.Icon("key");
         swap.Note("Click it: the heroes beside it lose and win their stars.");
 
         var joint = page.Card("The heroes of a joint skill", 2, 1, columns: 2);
         Image[] heroes = [.. new[] { Figure.Lancer, Figure.Healer, Figure.Dancer }
-            .Select((figure, place) => joint.Portrait("Hero", figure, 104, quality: 4).Around(103 + 150 * place, 96))];
+            .Select((figure, index) => joint.Portrait("Hero", figure, 104, quality: 4).Around(103 + 150 * index, 96))];
         demo.Joint = joint.Add<CombineSkillTemplateProperty>();
         demo.Joint.heros = [.. heroes.Select(hero => hero.Owner)];
         demo.Joint.qualityPoints = [.. heroes.Select(hero => hero.Block("Stars", Color.White).Sized(0, 0).Around(52, 128).Scaled(1.5f))];
@@ -58,9 +58,9 @@ internal static class ChoicesPage
     private static void All(RectTransform card, ChoicesDemo demo)
     {
         demo.All = card.CheckBox("All", "Take everything", 210).At(10, 0).Add<SelectAllMainToggle>();
-        foreach (var (place, icon) in ((string[])["peach", "ingot", "potion"]).Index())
+        foreach (var (index, icon) in ((string[])["peach", "ingot", "potion"]).Index())
         {
-            var row = card.Well(icon).At(6, 40 + 54 * place, 223, 48).Pressable(shrinks: false);
+            var row = card.Well(icon).At(6, 40 + 54 * index, 223, 48).Pressable(shrinks: false);
             row.Icon("Icon", icon, 36).Around(70, 24);
             row.Label("Name", char.ToUpperInvariant(icon[0]) + icon[1..]).Fill(100, 0, 0, 0);
             var mark = row.Picture("Check", Sprites.Widget("check")).Tinted(Palette.Lamp).Around(24, 24).Add<SelectAllSubToggle>();

@@ -8,18 +8,21 @@ internal static class DraggingPage
     {
         var demo = page.Add<DraggingDemo>();
         Swapping(page.Card("Drag and drop", 0, 0, columns: 2), demo);
-        Limits(page.Card("Within limits", 2, 0, columns: 2));
         Drawer(page.Card("A drawer", 0, 1, columns: 2), demo);
         Pages(page.Card("One page a swipe", 2, 1, columns: 2), demo);
+
+        // Last, so that its free knob cannot be lost below another card.
+        Limits(page.Card("Within limits", 2, 0, columns: 2));
     }
 
     private static void Swapping(RectTransform card, DraggingDemo demo)
     {
-        foreach (var (place, icon) in ((string[])["sabre", "helm", "armour", "boots"]).Index())
+        foreach (var (index, icon) in ((string[])["sabre", "helm", "armour", "boots"]).Index())
         {
-            card.Slot("Place", quality: 0).Around(73 + 120 * place, 96).Transform.MoveFirst();
-            card.Slot(icon, quality: place + 2, icon).Around(73 + 120 * place, 96).Solid().Add<UIDragCollisionDetectItem>()
-                .With(item => item.dragItemFlag = item.Add<UIDargItemFlag>());
+            (float x, float y) = (73 + 120 * index, 96);
+            card.Slot("Home", quality: 0).Around(x, y).Transform.MoveFirst();
+            var item = card.Slot(icon, quality: index + 2, icon).Around(x, y).Solid().Add<UIDragCollisionDetectItem>();
+            item.dragItemFlag = item.Add<UIDargItemFlag>();
         }
 
         demo.Group = card.Add<UIDragCollisionDetectGroup>();
@@ -28,22 +31,24 @@ internal static class DraggingPage
 
     private static void Limits(RectTransform card)
     {
-        var box = Knob(card.Well("Box").At(6, 4, 250, 150), "lantern").Add<RestrictDraging>();
-        box.SetMin(-95, -45);
-        box.SetMax(95, 45);
+        const float Wide = 250, High = 150, Tall = 226, KnobSize = 60;
+        var box = Knob(card.Well("Box").At(6, 4, Wide, High), "lantern").Add<RestrictDraging>();
+        box.SetMin(-Travel(Wide), -Travel(High));
+        box.SetMax(Travel(Wide), Travel(High));
 
-        var across = Knob(card.Well("Across").At(6, 170, 250, 60), "coin").Add<RestrictXDraging>();
-        across.SetMin(-95);
-        across.SetMax(95);
+        var across = Knob(card.Well("Across").At(6, 170, Wide, KnobSize), "coin").Add<RestrictXDraging>();
+        across.SetMin(-Travel(Wide));
+        across.SetMax(Travel(Wide));
 
-        var along = Knob(card.Well("Along").At(274, 4, 60, 226), "gourd").Add<RestrictYDraging>();
-        along.SetMin(-83);
-        along.SetMax(83);
+        var along = Knob(card.Well("Along").At(274, 4, KnobSize, Tall), "gourd").Add<RestrictYDraging>();
+        along.SetMin(-Travel(Tall));
+        along.SetMax(Travel(Tall));
 
-        var free = card.Child("Free").At(350, 4, 150, 226);
+        var free = card.Child("Free").At(350, 4, 150, Tall);
         free.Note("This one goes anywhere.");
         Knob(free, "dice").Add<ImageMove>().container = free;
 
+        static float Travel(float track) => (track - KnobSize) / 2;
         static Image Knob(Component track, string icon) => track.Icon("Knob", icon).On(Anchor.MiddleCenter).Solid();
     }
 
@@ -65,8 +70,8 @@ internal static class DraggingPage
 
     private static void Pages(RectTransform card, DraggingDemo demo)
     {
-        const float Width = 496;
-        var view = card.ScrollView("View", 506, 240).At(0, 0);
+        const float Width = 496, Height = Exhibits.RoomHeight;
+        var view = card.ScrollView("View", Exhibits.WidthOf(columns: 2), Height).At(0, 0);
         view.Horizontal = true;
         view.Vertical = false;
         view.Inertia = false;
@@ -74,10 +79,10 @@ internal static class DraggingPage
         view.HorizontalBar = view.VerticalBar!.At(153, 234, 190, 4).With(bar => bar.Direction = TrackDirection.LeftToRight);
         view.VerticalBar = null;
 
-        var strip = view.Content!.At(0, 0, 3 * Width, 240);
+        var strip = view.Content!.At(0, 0, 3 * Width, Height);
         foreach (var (number, figure) in new[] { Figure.Lancer, Figure.Healer, Figure.Guard }.Index())
         {
-            strip.Glow("Light", Palette.Quality(number + 3).WithAlpha(0.4f)).Sized(320, 240).Around((number + 0.5f) * Width, 120);
+            strip.Glow("Light", Palette.Quality(number + 3).WithAlpha(0.4f)).Sized(320, Height).Around((number + 0.5f) * Width, Height / 2);
             strip.Actor("Hero", figure, 0.75f).Around((number + 0.5f) * Width, 214);
         }
 
@@ -87,7 +92,11 @@ internal static class DraggingPage
         demo.Pages.left = Arrow(30, -90);
         demo.Pages.right = Arrow(466, 90);
 
-        SceneObject Arrow(float x, float degrees) => card.Picture("Arrow", Sprites.Widget("chevron")).Tinted(Palette.Lamp).Around(x, 120)
-            .Scaled(1.6f).With(arrow => arrow.Transform.LocalEulerAngles = new Vector3(0, 0, degrees)).Owner;
+        SceneObject Arrow(float x, float degrees)
+        {
+            var arrow = card.Picture("Arrow", Sprites.Widget("chevron")).Tinted(Palette.Lamp).Around(x, Height / 2).Scaled(1.6f);
+            arrow.Transform.LocalEulerAngles = new Vector3(0, 0, degrees);
+            return arrow.Owner;
+        }
     }
 }

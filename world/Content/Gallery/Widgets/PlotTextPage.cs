@@ -16,7 +16,7 @@ internal static class PlotTextPage
         demo.Wipe.fadeValue = 0.1f;
         demo.Next = wiped.Picture("Next", Sprites.Widget("chevron")).Tinted(Palette.Lamp).Around(745, 215).Bobbing(5, 0.8f).Owner;
 
-        var view = page.Card("Typed", 0, 1).ScrollView("View", 235, 240).At(0, 0);
+        var view = page.Card("Typed", 0, 1).ScrollView("View", Exhibits.RoomWidth, Exhibits.RoomHeight).At(0, 0);
         demo.Typewriter = view.Add<PlayText>();
         demo.Typewriter.m_Conetnt = view.Content!.Paragraph("Text", "", Telling with { Size = 20 }).Fill(4, 0);
         demo.Typewriter.m_ScrollRect = view;

@@ -8,12 +8,14 @@ internal static class RecyclingListsPage
     {
         var demo = page.Add<RecyclingDemo>();
         var ledger = page.Card("100,000 rows", 0, 0, rows: 2);
-        demo.Ledger = Fed(ledger.ScrollView("Rows", 235, 510).At(0, 0), LedgerRow, spacing: 6);
+        demo.Ledger = Fed(ledger.ScrollView("Rows", Exhibits.RoomWidth, 510).At(0, 0), LedgerRow, spacing: 6);
         demo.Count = ledger.Note("");
 
         var round = page.Card("Without an end, and snapping", 1, 0, columns: 2);
         round.Glow("Light", Palette.Lamp.WithAlpha(0.35f)).Sized(260, 240).Around(248, 84);
-        demo.Wheel = Fed(round.ScrollView("Heroes", 506, 170).At(0, 0).With(view => view.VerticalBar!.Shown(false)), HeroCard, spacing: 14);
+        var wheel = round.ScrollView("Heroes", Exhibits.WidthOf(columns: 2), 170).At(0, 0);
+        wheel.VerticalBar!.Shown(false);
+        demo.Wheel = Fed(wheel, HeroCard, spacing: 14);
         Snapping(demo.Wheel.scroller);
         demo.Chosen = round.Label("Chosen", "", TextStyle.Name).At(0, 186, 496, 30).Centered();
         Figure[] heroes = [Figure.Lancer, Figure.Guard, Figure.Archer, Figure.Healer, Figure.Dancer, Figure.Ferry];
@@ -21,7 +23,7 @@ internal static class RecyclingListsPage
         demo.Icons = [.. ((string[])["peach", "ingot", "gourd", "rune", "potion", "book", "key"]).Select(Sprites.Icon)];
 
         var dealt = page.Card("Dealt out one by one", 1, 1, columns: 2);
-        demo.Dealt = Fed(dealt.ScrollView("Rows", 506, 240).At(0, 0), LedgerRow, spacing: 6);
+        demo.Dealt = Fed(dealt.ScrollView("Rows", Exhibits.WidthOf(columns: 2), Exhibits.RoomHeight).At(0, 0), LedgerRow, spacing: 6);
         demo.Dealt.scroller.delayed_Seconds = 0.12f;
 
         var knobs = page.Knobs();
@@ -33,11 +35,11 @@ internal static class RecyclingListsPage
         knobs.Push("Deal again").Calls(demo.Dealt, nameof(demo.Dealt.FlushData));
     }
 
-    private static TidalLoopListControl Fed(ScrollView view, Func<ScrollView, Component> pattern, float spacing)
+    private static TidalLoopListControl Fed(ScrollView view, Func<ScrollView, Component> template, float spacing)
     {
         var control = view.Add<TidalLoopListControl>();
         control.scroller = view.Recycling(spacing);
-        control.cellViewTemplate = pattern(view).Shown(false).Add<TidalCell>();
+        control.cellViewTemplate = template(view).Shown(false).Add<TidalCell>();
         return control;
     }
 
@@ -47,7 +49,8 @@ internal static class RecyclingListsPage
         wheel.loop = true;
         wheel.snapping = true;
         wheel.snapVelocityThreshold = 200;
-        wheel.snapWatchOffset = wheel.snapCellCenterOffset = 0.5f;
+        wheel.snapWatchOffset = 0.5f;
+        wheel.snapCellCenterOffset = 0.5f;
 
         // A cell is measured from the gap before it.
         wheel.snapJumpToOffset = 0.5f - wheel.spacing / wheel.ScrollRectSize;

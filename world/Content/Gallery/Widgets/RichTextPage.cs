@@ -3,6 +3,8 @@ namespace Velquin.Content.Gallery;
 /// <summary>The two texts with a mark-up of their own.</summary>
 internal static class RichTextPage
 {
+    private const float Width = 760;
+
     private static readonly TextStyle Reading = TextStyle.Body with { Size = 24 };
 
     [Page(Chapter.Client, "Rich text", "Icons, underlines, faces and links keep their places however the lines wrap. Click the links.")]
@@ -22,13 +24,13 @@ internal static class RichTextPage
 
         Text[] texts = [demo.Rich, demo.Emoji];
         foreach (Text text in texts)
-            text.At(8, 4, 760, 230).Hinged(Anchor.UpperLeft).Solid().LineSpacing = 1.25f;
+            text.At(8, 4, Width, 230).Hinged(Anchor.UpperLeft).Solid().LineSpacing = 1.25f;
 
         var knobs = page.Knobs();
-        knobs.Dial("Width", 320, 760, 760).Drives(text => text.RectTransform.SizeDelta.X, texts);
+        knobs.Dial("Width", 320, Width, Width).Drives(text => text.RectTransform.SizeDelta.X, texts);
         knobs.Dial("Size", 14, 28, Reading.Size).Drives(text => text.Size, texts);
-        knobs.Field("Own", "Try [1#Lan]", 223).Edited.AddAuthored(new AuthoredListener(demo, nameof(demo.ShowTyped), []));
-        demo.Field = knobs.Part<InputField>("Own");
+        demo.Field = knobs.Field("Own", "Try [1#Lan]", Exhibits.KnobWidth);
+        demo.Field.Edited.AddAuthored(new AuthoredListener(demo, nameof(demo.ShowTyped), []));
     }
 
     private static string Icon(string id) => $"<icon name={Sprites.IconPath(id)} w=2.8 h=2.8 n=icon p={id}/>";

@@ -14,22 +14,22 @@ internal static class TouchPage
         drawing.Note("Draw one stroke here. It appears when you let go.\n");
 
         var shaken = page.Card("Shaking", 2, 0);
-        demo.Shaken = shaken.Icon("Dice", "dice", 104).Around(117, 100).Add<Mobilephoneshake>();
+        demo.Shaken = shaken.Icon("Dice", "dice", 104).AboveNote().Add<Mobilephoneshake>();
         shaken.Note("The space bar shakes a desktop.");
 
         var pinched = page.Card("Pinching", 3, 0);
-        pinched.Icon("Peach", "peach", 90).Around(117, 100).Add<SimpleScaleWithCallBack>()
+        pinched.Icon("Peach", "peach", 90).AboveNote().Add<SimpleScaleWithCallBack>()
             .With(pinch => (pinch.minValue, pinch.maxValue) = (0.5f, 2));
         pinched.Note("Control and the wheel.");
 
         Rhomb(page.Card("Inside a parallelogram", 0, 1, columns: 2), demo);
 
         var ring = page.Card("By its pixels", 2, 1);
-        demo.Ring = ring.Block("Ring", Palette.Gold).Sized(150, 150).Around(117, 96).Pressable().Add<ButtonTest>().Get<Image>()!;
-        ring.Note("A press in the hole passes through.");
+        demo.Ring = ring.Block("Ring", Palette.Gold).Sized(150, 150).AboveNote().Pressable().Add<ButtonTest>().Get<Image>()!;
+        ring.Note("The ring answers; its hole does not.");
 
         var body = page.Card("By its collider", 3, 1);
-        var ball = body.Icon("Gem", "gem", 104).Around(117, 100).Add<Collider>();
+        var ball = body.Icon("Gem", "gem", 104).AboveNote().Add<Collider>();
         ball.Shape = ColliderShape.Sphere;
         ball.Size = new Vector3(104);
         demo.Tapped = ball.Add<RaycastHelper>();

@@ -30,7 +30,7 @@ public sealed class UIFlutterEffect : Component
     private Tween? _bentFlight;
 
     /// <summary>From the anchors where there are any, so that it holds in a window of another shape.</summary>
-    private Vector3 Place
+    private Vector3 AnchoredPosition
     {
         get => Transform is RectTransform area ? area.AnchoredPosition3D : Transform.Position;
         set
@@ -46,7 +46,7 @@ public sealed class UIFlutterEffect : Component
     {
         m_commonUpSetter = commonUp != null ? commonUp.Get<GraphicSetter>() : null;
         m_commonDownSetter = commonDown != null ? commonDown.Get<GraphicSetter>() : null;
-        normalPos = Place;
+        normalPos = AnchoredPosition;
     }
 
     public override void Destroying()
@@ -63,7 +63,7 @@ public sealed class UIFlutterEffect : Component
     public void SetNormalPos(Vector3 norPos)
     {
         Transform.Position = norPos;
-        normalPos = Place;
+        normalPos = AnchoredPosition;
     }
 
     public void SetEndEventCallBack(Action? endCallBack) => this.endCallBack = endCallBack ?? this.endCallBack;
@@ -132,7 +132,7 @@ public sealed class UIFlutterEffect : Component
 
     private void Arrive()
     {
-        Place = normalPos;
+        AnchoredPosition = normalPos;
         Guarded.Run(endCallBack, this);
         Guarded.Run(triggerCallBack, this);
     }

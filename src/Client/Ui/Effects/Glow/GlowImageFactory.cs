@@ -85,9 +85,9 @@ public sealed partial class GlowImageFactory : Component
 
     internal GlowAtlas AtlasOf(string fontName)
     {
-        if (!_atlases.TryGetValue(fontName, out GlowAtlas? atlas))
-            _atlases.Add(fontName, atlas = new GlowAtlas());
-        return atlas;
+        if (!_atlases.ContainsKey(fontName))
+            _atlases.Add(fontName, new GlowAtlas());
+        return _atlases[fontName];
     }
 
     private Texture EnsureFontTexture(string fontName, int totalCharCount) => AtlasOf(fontName).MakeRoomFor(totalCharCount);

@@ -45,7 +45,15 @@ public sealed class FillCenter : Component
         centerTemplates.Clear();
     };
 
-    public static Transform? container => mContainer != null ? mContainer : mContainer = SceneObject.Find(nameof(FillCenter))?.Transform;
+    public static Transform? container
+    {
+        get
+        {
+            if (mContainer == null)
+                mContainer = SceneObject.Find(nameof(FillCenter))?.Transform;
+            return mContainer;
+        }
+    }
 
     /// <summary>Whether the mesh shows; else the image draws its own middle.</summary>
     public bool fillEnabled
@@ -79,12 +87,19 @@ public sealed class FillCenter : Component
             return;
         }
 
-        identify = identify.Trim() is "" or defaultIdentify ? defaultIdentify + identifyIncrement++ : identify.Trim();
+        identify = identify.Trim();
+        if (identify is "" or defaultIdentify)
+        {
+            identify = defaultIdentify + identifyIncrement;
+            identifyIncrement++;
+        }
+
         image = this.Get<Image>();
         border = image?.Sprite?.Border ?? Vector4.Zero;
         for (int axis = 0; axis < 2; axis++)
         {
-            int before = border[axis] != 0 ? 1 : 0, after = border[axis + 2] != 0 ? 1 : 0;
+            int before = border[axis] != 0 ? 1 : 0;
+            int after = border[axis + 2] != 0 ? 1 : 0;
             positionOffset = positionOffset.WithElement(axis, (after - before) * scaleOffset[axis]);
             scaleOffset[axis] *= (before + after) switch { 2 => 1, 1 => 2, _ => 0 };
         }
@@ -92,7 +107,7 @@ public sealed class FillCenter : Component
         center = InstantiateCenter(type);
         center?.Transform.SetParent(container, keepWorld: false);
         if (center?.GetBelow<MeshDrawer>() is { } drawer)
-            Dress(drawer);
+            SetUpMaterial(drawer);
         fillEnabled = true;
     }
 
@@ -130,7 +145,8 @@ public sealed class FillCenter : Component
 
         Transform canvas = image.Canvas.Top.Transform;
         Rect rect = image.RectTransform.Rect;
-        Rect centerRect = Rect.FromCorners(rect.Min + new Vector2(border.X, border.Y), rect.Max - new Vector2(border.Z, border.W));
+        Vector4 insets = border / image.PixelsPerUnit;
+        Rect centerRect = Rect.FromCorners(rect.Min + new Vector2(insets.X, insets.Y), rect.Max - new Vector2(insets.Z, insets.W));
         Vector2 size = Transform.WorldScale.To2D() * centerRect.Size / canvas.LocalScale.To2D() + scaleOffset;
         center.Transform.LocalScale = Vector2.Round(size).To3D(1);
         center.Transform.LocalPosition = canvas.PointToLocal(Transform.PointToWorld(centerRect.Center.To3D())) + positionOffset.To3D();
@@ -144,7 +160,7 @@ public sealed class FillCenter : Component
 
     public override void Destroying() => Destroy(center);
 
-    private void Dress(MeshDrawer drawer)
+    private void SetUpMaterial(MeshDrawer drawer)
     {
         if (type == FillCenterType.Color)
         {

@@ -18,11 +18,10 @@ public sealed class HeadImage : MeshEffect
 
     private Action? loadedCallBack;
     private Sprite? downloadSprite;
-    private Image? _image;
 
     public string? url { get; set; }
 
-    public Image? image => _image != null ? _image : _image = this.Get<Image>();
+    public Image? image => this.Get<Image>();
 
     // A script may have set a head while the object was inactive.
     public override void Created()
@@ -55,16 +54,17 @@ public sealed class HeadImage : MeshEffect
         loadedCallBack = cb;
         Graphic?.IsEnabled = true;
 
-        if (url.StartsWith("http://", StringComparison.OrdinalIgnoreCase) || url.StartsWith("https://", StringComparison.OrdinalIgnoreCase))
+        if (UrlStartsWith("http://") || UrlStartsWith("https://"))
             HeadImageDownload.instance.GetImageFromUrl(url, doNotCache, OnDownload, ImageLoadFinished);
-        else if (url.StartsWith(BuiltInPrefix, StringComparison.OrdinalIgnoreCase)
-            && int.TryParse(url[BuiltInPrefix.Length..], out int head))
+        else if (UrlStartsWith(BuiltInPrefix) && int.TryParse(url[BuiltInPrefix.Length..], out int head))
             ShowBuiltIn(head, isRound: true);
         else
             ShowBuiltIn(UnknownHead, isRound: false);
     }
 
     public bool IsUsingRoundMaterial() => image.LiveMaterial()?.ToString().Contains("Head") ?? false;
+
+    private bool UrlStartsWith(string prefix) => url!.StartsWith(prefix, StringComparison.OrdinalIgnoreCase);
 
     private void ShowBuiltIn(int head, bool isRound)
     {

@@ -22,8 +22,15 @@ public sealed partial class HeadImageDownload : Component
 
     public delegate void OnIconLoaded(Texture texture);
 
-    public static HeadImageDownload instance =>
-        mInstance != null ? mInstance : mInstance = SceneObject.CreateKept<HeadImageDownload>("HeadImgDownload");
+    public static HeadImageDownload instance
+    {
+        get
+        {
+            if (mInstance == null)
+                mInstance = SceneObject.CreateKept<HeadImageDownload>("HeadImgDownload");
+            return mInstance;
+        }
+    }
 
     public static void UnRegisterLoadedCallback(string? url, OnIconLoaded? cb)
     {
@@ -47,7 +54,7 @@ public sealed partial class HeadImageDownload : Component
         if (GetTextureFromRam(url) is { } texture)
             ExecuteCallback(url, texture);
         else if (HaveTextureInFile(GetUrlMD5(url), url))
-            RunRoutine(LoadFromFile(url, GetUrlMD5(url), onDownload));
+            RunRoutine(LoadFromFile(url, GetUrlMD5(url), needCached: !dontCache, onDownload));
         else
             Download(url, needCached: !dontCache, onDownload);
     }
@@ -65,7 +72,7 @@ public sealed partial class HeadImageDownload : Component
             RunRoutine(LoadWithWeb(url, needCached));
     }
 
-    private IEnumerator LoadFromFile(string url, string md5, Action? onDownload)
+    private IEnumerator LoadFromFile(string url, string md5, bool needCached, Action? onDownload)
     {
         yield return Yielders.EndOfFrame;
         if (!onLoadFinishDic.ContainsKey(url))
@@ -77,7 +84,7 @@ public sealed partial class HeadImageDownload : Component
             yield break;
         }
         Forget(md5);
-        Download(url, needCached: true, onDownload);
+        Download(url, needCached, onDownload);
     }
 
     private IEnumerator LoadWithWeb(string url, bool needCached)

@@ -50,15 +50,19 @@ public sealed class ImageThumbHolder : RawImage
 
     private static int ReadAstcDim(ReadOnlySpan<byte> data, int offset) => data[offset] | data[offset + 1] << 8 | data[offset + 2] << 16;
 
+    private static Int2? SizeInName(string name) =>
+        name.Split('.') is [_, _, .., var first, var second] && int.TryParse(first, out int width) && int.TryParse(second, out int height)
+            ? new Int2(width, height)
+            : null;
+
     private static Texture? Decode(string name, ReadOnlySpan<byte> data)
     {
-        if (name.Split('.') is [_, _, .., var first, var second]
-            && int.TryParse(first, out int width) && width <= MAX_WIDTH && int.TryParse(second, out int height) && height <= MAX_HEIGHT)
-            return FromBlocks(width, height, data);
+        if (SizeInName(name) is { X: <= MAX_WIDTH, Y: <= MAX_HEIGHT } size)
+            return FromBlocks(size.X, size.Y, data);
         if (data.Length < HeaderLength || !data.StartsWith(Magic))
             return null;
 
-        (width, height) = (ReadAstcDim(data, 7), ReadAstcDim(data, 10));
+        (int width, int height) = (ReadAstcDim(data, 7), ReadAstcDim(data, 10));
         Debug.Log($"AddFlashLoadingComponent blockx={data[4]}, blocky={data[5]}, blockz={data[6]}, "
             + $"dimx={width}, dimy={height}, dimz={ReadAstcDim(data, 13)}");
         return data[4] == BlockSide && data[5] == BlockSide ? FromBlocks(width, height, data[HeaderLength..]) : null;

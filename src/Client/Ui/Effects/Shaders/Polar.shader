@@ -17,8 +17,8 @@ void main()
     float around = fract(atan(at.x, at.y) / 6.2831853), outwards = length(at);
 
     // Without mipmaps: the jump of the angle would otherwise pick the smallest, and draw a seam.
-    vec2 half_texel = 0.5 * _MainTex_TexelSize.xy;
-    vec2 source = mix(_AtlasUv.xy + half_texel, _AtlasUv.zw - half_texel, fract(vec2(around * _TileAmount + _HOffset, outwards + _VOffset)));
+    vec2 halfTexel = 0.5 * _MainTex_TexelSize.xy;
+    vec2 source = mix(_AtlasUv.xy + halfTexel, _AtlasUv.zw - halfTexel, fract(vec2(around * _TileAmount + _HOffset, outwards + _VOffset)));
     vec4 texel = around <= _PolarFillRatio ? textureLod(_MainTex, source, 0.0) : _FillColor;
     texel.a *= clamp((1.0 - outwards) / max(fwidth(outwards), 0.00001), 0.0, 1.0);
     finish(grey(texel * tint, _Colorful));

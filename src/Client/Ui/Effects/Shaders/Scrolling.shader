@@ -7,7 +7,7 @@
 @fragment
 void main()
 {
-    vec2 half_texel = 0.5 * _MainTex_TexelSize.xy;
-    vec2 source = mix(_AtlasUv.xy + half_texel, _AtlasUv.zw - half_texel, fract(shareOf(uv, _AtlasUv) + _UvSpeed.xy));
+    vec2 halfTexel = 0.5 * _MainTex_TexelSize.xy;
+    vec2 source = mix(_AtlasUv.xy + halfTexel, _AtlasUv.zw - halfTexel, fract(shareOf(uv, _AtlasUv) + _UvSpeed.xy));
     finish(textureLod(_MainTex, source, 0.0) * tint);
 }

@@ -58,7 +58,10 @@ public sealed class SquareMeshCreator : Component
         }
         return new Mesh
         {
-            Positions = vertices.ToArray(), Indices = triangleNodes.ToArray(), Uv0 = uvs.ToArray(), Normals = normals.ToArray(),
+            Positions = vertices.ToArray(),
+            Indices = triangleNodes.ToArray(),
+            Uv0 = uvs.ToArray(),
+            Normals = normals.ToArray(),
         };
     }
 

@@ -34,7 +34,7 @@ public sealed class UITiltImage : MeshEffect
         float rise = corners[2].Position.Y - corners[0].Position.Y;
         float shift = Math.Abs(rise) * MathF.Tan(_TiltAngle);
         float shiftOfOtherCorner = _SingleCorner ? 0 : _Symmetry ? -shift : shift;
-        bool holdsMovingEdge = rise > 0 == _Top;
+        bool holdsMovingEdge = (rise > 0) == _Top;
         if (holdsMovingEdge)
         {
             corners[1].Position.X += shift;

@@ -30,7 +30,8 @@ public sealed class SliderPanel : Component
 
     public override void Created()
     {
-        (panelHeight, showPosition) = (Area.Size.Y, Area.AnchoredPosition);
+        panelHeight = Area.Size.Y;
+        showPosition = Area.AnchoredPosition;
         Lift(1);
     }
 

@@ -116,8 +116,14 @@ public sealed partial class UIManagerNew : Singleton<UIManagerNew>
         id != null && openedWinSceneObjectDict.TryGetValue(id, out SceneObject? instance) && instance != null ? instance : null;
 
     /// <summary>None once a newer window has the id: one that closes a second time must not unregister its successor.</summary>
-    private string? IdHeldBy(UIWin? win) =>
-        win != null && win.ID is { } id && (LiveObject(id) is { } live ? live == win.Owner : !IsCreating(id)) ? id : null;
+    private string? IdHeldBy(UIWin? win)
+    {
+        if (win == null || win.ID is not { } id)
+            return null;
+
+        bool hasSuccessor = LiveObject(id) is { } live ? live != win.Owner : IsCreating(id);
+        return hasSuccessor ? null : id;
+    }
 
     private UIWin? Topmost(Func<UIWin, bool> fits) => normalPanels.Select(GetWinInstance).LastOrDefault(win => win != null && fits(win));
 

@@ -6,11 +6,12 @@ using Engine.UI;
 /// <summary>One wheel of a <see cref="DatePickerGroup"/>: five values around the selected one, stepped by dragging.</summary>
 public sealed class DatePicker : Component, IDragBegin, IDrag, IDragEnd
 {
-    private const int _itemNum = 5, Centre = _itemNum / 2;
+    private const int _itemNum = 5;
+    private const int Centre = _itemNum / 2;
 
     public DateType _dateType;
 
-    /// <summary>The pattern of a row, with a label "Text".</summary>
+    /// <summary>The template of a row, with a label "Text".</summary>
     public SceneObject _itemObj = null!;
 
     /// <summary>Gets the rows, and lays them out.</summary>

@@ -15,7 +15,9 @@ public sealed class TapShowItem : Component
 
     public override void EachFrame()
     {
-        if (!_isShown || !Pointer.IsDown || Transform.LocalScale != Vector3.One)
+        // A quick tap goes down and up within one frame.
+        bool isPressed = Pointer.IsDown || Pointer.WentDown;
+        if (!_isShown || !isPressed || Transform.LocalScale != Vector3.One)
             return;
 
         if (_onTapEmpty is not null)

@@ -43,8 +43,11 @@ public sealed class PanelDragControl : Component, IDragBegin, IDrag, IDragEnd
 
     /// <param name="beginDragAction">Gets the panel's x, a float.</param>
     /// <param name="endDragAction">Gets the direction of the snap, an int: 1 is right, −1 left.</param>
-    public void InitDragProperty(Action<object?>? beginDragAction, Action<object?>? endDragAction) =>
-        (m_BeginDragAction, m_EndDragAction) = (beginDragAction, endDragAction);
+    public void InitDragProperty(Action<object?>? beginDragAction, Action<object?>? endDragAction)
+    {
+        m_BeginDragAction = beginDragAction;
+        m_EndDragAction = endDragAction;
+    }
 
     /// <summary>Measures the limits, and puts both at the right (1) or the left (−1) one at once.</summary>
     public void SetDirPage(int dir)
@@ -55,8 +58,8 @@ public sealed class PanelDragControl : Component, IDragBegin, IDrag, IDragEnd
         float overhang = (m_Rect.Rect.Width - parentRect.Rect.Width) / 2;
         LimitPos = new Vector2(overhang, -overhang);
         TargetLimitPos = new Vector2(0, -parentRect.Rect.Width / 2);
-        m_startPosX = Put(m_Rect, LimitPos, dir);
-        m_startTargetPosX = m_targetRect != null ? Put(m_targetRect, TargetLimitPos, dir) : 0;
+        m_startPosX = JumpToEnd(m_Rect, LimitPos, dir);
+        m_startTargetPosX = m_targetRect != null ? JumpToEnd(m_targetRect, TargetLimitPos, dir) : 0;
     }
 
     /// <summary>Snaps as if a drag had ended in that direction, and calls back when it has arrived.</summary>
@@ -114,7 +117,7 @@ public sealed class PanelDragControl : Component, IDragBegin, IDrag, IDragEnd
 
     private static float End(Vector2 limits, int dir) => dir == 1 ? limits.X : limits.Y;
 
-    private static float Put(RectTransform part, Vector2 limits, int dir)
+    private static float JumpToEnd(RectTransform part, Vector2 limits, int dir)
     {
         if (dir is 1 or -1)
             part.AnchoredPosition = part.AnchoredPosition with { X = End(limits, dir) };

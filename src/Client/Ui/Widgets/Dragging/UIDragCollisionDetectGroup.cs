@@ -77,10 +77,18 @@ public sealed class UIDragCollisionDetectGroup : Component, IDragBegin
 
     public void Init()
     {
-        EnableEnter = EnableStay = EnableExit = EnablePerform = EnableCancel = EnableDragStart = true;
+        EnableEnter = true;
+        EnableStay = true;
+        EnableExit = true;
+        EnablePerform = true;
+        EnableCancel = true;
+        EnableDragStart = true;
         ListenToClicks();
         _dragItemDefaultPosList.Clear();
-        foreach (UIDragCollisionDetectItem item in enableProcessControll ? DragItemList : [])
+        if (!enableProcessControll)
+            return;
+
+        foreach (UIDragCollisionDetectItem item in DragItemList)
         {
             ListenOnce(item.OnItemBeginDrag, OnItemBeginDrag);
             ListenOnce(item.OnItemDrag, OnItemDrag);
@@ -104,6 +112,7 @@ public sealed class UIDragCollisionDetectGroup : Component, IDragBegin
 
     public void RemoveDragPerformFirstCallBack() => firstDragPerformCallback = null;
 
+    // A drag that begins between the elements is not handed on to a list around the group.
     void IDragBegin.DragBegin(PointerEvent pointer)
     {
     }
@@ -139,7 +148,10 @@ public sealed class UIDragCollisionDetectGroup : Component, IDragBegin
         if (DragItemList is not { Length: > 0 })
             DragItemList = this.GetAllBelow<UIDragCollisionDetectItem>(inactive: true);
 
-        foreach (UIDragCollisionDetectItem item in enableProcessControll ? DragItemList : [])
+        if (!enableProcessControll)
+            return;
+
+        foreach (UIDragCollisionDetectItem item in DragItemList)
             ListenOnce(item.OnItemClick, OnCollisionItemClick);
     }
 

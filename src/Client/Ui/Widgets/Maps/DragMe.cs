@@ -54,14 +54,16 @@ public sealed class DragMe : Component, IDrag, IPointerDown, IPointerClick, IPoi
         if (Pointer.WentDown)
             oldPos = UnderPointer() is [var pressed, ..] ? pressed.Object.Transform.Position : null;
 
-        if (Pointer.WentUp && !isOpenWin && UnderPointer() is [var first, ..] hits && first.Object.Transform.Position == oldPos)
-            clickAreaCallBack?.Invoke(hits.LastOrDefault(hit => hit.Tag == PreferredTag, first).Object);
+        if (Pointer.WentUp && !isOpenWin)
+            ReportTap();
     }
 
     public override void Destroying()
     {
         clickAreaCallBack = null;
-        OnPointDownAction = OnPoinClickAction = OnPoinUpAction = null;
+        OnPointDownAction = null;
+        OnPoinClickAction = null;
+        OnPoinUpAction = null;
     }
 
     public void ResetInfo()
@@ -129,6 +131,14 @@ public sealed class DragMe : Component, IDrag, IPointerDown, IPointerClick, IPoi
         var limit = new Vector2(LimitX, LimitY);
         Map.AnchoredPosition = Vector2.Clamp(Map.AnchoredPosition + step, -limit, limit);
         RefreshUI(null);
+    }
+
+    /// <summary>An object that has moved since the press was dragged along, and not tapped.</summary>
+    private void ReportTap()
+    {
+        PickingHit[] hits = UnderPointer();
+        if (hits is [var first, ..] && first.Object.Transform.Position == oldPos)
+            clickAreaCallBack?.Invoke(hits.LastOrDefault(hit => hit.Tag == PreferredTag, first).Object);
     }
 
     private PickingHit[] UnderPointer() =>

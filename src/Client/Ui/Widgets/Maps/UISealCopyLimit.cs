@@ -48,12 +48,11 @@ public sealed class UISealCopyLimit : Component, IDrag
     public void DetectionSortByPosY()
     {
         Transform space = m_gridCountTrans != null ? m_gridCountTrans : Transform;
-        int order = _sortingOrderBase;
-        foreach ((Canvas canvas, _) in _dicOffsetYMap.Where(item => item.Key != null && item.Key.Owner != Owner)
-            .OrderByDescending(item => space.PointToLocal(item.Key.Transform.Position).Y + item.Value))
-        {
-            canvas.SortingOrder = order++;
-        }
+        IEnumerable<Canvas> highestFirst = _dicOffsetYMap.Keys
+            .Where(canvas => canvas != null && canvas.Owner != Owner)
+            .OrderByDescending(canvas => space.PointToLocal(canvas.Transform.Position).Y + _dicOffsetYMap[canvas]);
+        foreach ((int rank, Canvas canvas) in highestFirst.Index())
+            canvas.SortingOrder = _sortingOrderBase + rank;
     }
 
     public void Clear() => _dicOffsetYMap.Clear();

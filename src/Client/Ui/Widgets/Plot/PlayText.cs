@@ -127,7 +127,8 @@ public sealed partial class PlayText : Component
         int removed = 0;
         return ColorMarkup.Replace(value, tag =>
         {
-            (string key, string run) = (tag.Groups[1].Value, tag.Groups[2].Value);
+            string key = tag.Groups[1].Value;
+            string run = tag.Groups[2].Value;
             int start = tag.Index - removed;
             removed += tag.Length - run.Length;
             if (run != "")

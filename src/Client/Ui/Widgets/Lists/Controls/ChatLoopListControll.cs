@@ -1,8 +1,11 @@
+using System.Numerics;
 using Engine.Scene;
 
 /// <summary>Feeds a scroller with rows of their own heights, each with the setter that fills a <see cref="CellView"/> from it.</summary>
 public sealed class ChatLoopListControll : Component, ITidalScrollerDelegate
 {
+    private const int Idle = -1;
+
     public readonly Dictionary<int, Action<CellView>?> ActionOfIndex = [];
 
     /// <summary>For scripts.</summary>
@@ -11,8 +14,23 @@ public sealed class ChatLoopListControll : Component, ITidalScrollerDelegate
     public TidalScrollerCellView cellViewTemplate = null!;
 
     private readonly List<Data> _data = [];
+    private int _reloadScrollerFrameCountLeft = Idle;
 
     public override void FirstFrame() => scroller.FedBy(this);
+
+    public override void LateFrame()
+    {
+        if (_reloadScrollerFrameCountLeft == Idle)
+            return;
+
+        _reloadScrollerFrameCountLeft--;
+        if (_reloadScrollerFrameCountLeft != Idle)
+            return;
+
+        // Twice: the setters of the first pass may correct their records' heights, which only the second lays out.
+        scroller.ReloadData();
+        scroller.ReloadData();
+    }
 
     public override void Destroying()
     {
@@ -51,8 +69,19 @@ public sealed class ChatLoopListControll : Component, ITidalScrollerDelegate
 
     public TidalScrollerCellView GetCellView(TidalScroller scroller, int dataIndex, int cellIndex, Transform parent)
     {
-        var row = scroller.Seated<CellView>(cellViewTemplate, dataIndex, cellIndex, parent);
+        var row = scroller.BoundView<CellView>(cellViewTemplate, dataIndex, cellIndex, parent);
         row.SetData(_data[dataIndex], ActionOfIndex.GetValueOrDefault(dataIndex), dataIndex);
         return row;
+    }
+
+    /// <summary>Fills every row once, so that the setters can measure their words, and reloads when those have been laid out.</summary>
+    internal void LoadData()
+    {
+        var window = (RectTransform)scroller.Transform;
+        Vector2 size = window.SizeDelta;
+        window.SizeDelta = size with { Y = float.MaxValue };
+        FlushData();
+        window.SizeDelta = size;
+        _reloadScrollerFrameCountLeft = 1;
     }
 }

@@ -15,11 +15,11 @@ internal static class ListControls
     public static float LengthOf(this TidalScroller scroller, TidalScrollerCellView template) =>
         ((RectTransform)template.Transform).SizeDelta[scroller.Axis];
 
-    public static T Seated<T>(this TidalScroller scroller, TidalScrollerCellView template, int dataIndex, int cellIndex, Transform parent)
+    public static T BoundView<T>(this TidalScroller scroller, TidalScrollerCellView template, int dataIndex, int cellIndex, Transform parent)
         where T : TidalScrollerCellView
     {
         var view = (T)scroller.GetCellView(template);
-        view.Seat(dataIndex, cellIndex, parent);
+        view.Bind(dataIndex, cellIndex, parent);
         return view;
     }
 }

@@ -47,7 +47,7 @@ public sealed class TidalGridListControl : Component, ITidalScrollerDelegate
 
     public TidalScrollerCellView GetCellView(TidalScroller scroller, int dataIndex, int cellIndex, Transform parent)
     {
-        var row = scroller.Seated<TidalGridCell>(cellViewTemplate, dataIndex, cellIndex, parent);
+        var row = scroller.BoundView<TidalGridCell>(cellViewTemplate, dataIndex, cellIndex, parent);
         row.SetData(_data[dataIndex], gridCount, ActionOfIndex.GetValueOrDefault(dataIndex));
         return row;
     }

@@ -71,7 +71,7 @@ public sealed class TidalLoopListControl : Component, ITidalScrollerDelegate
 
     public TidalScrollerCellView GetCellView(TidalScroller scroller, int dataIndex, int cellIndex, Transform parent)
     {
-        var cell = scroller.Seated<TidalCell>(cellViewTemplate, dataIndex, cellIndex, parent);
+        var cell = scroller.BoundView<TidalCell>(cellViewTemplate, dataIndex, cellIndex, parent);
         cell.SetData(_data[dataIndex], ActionOfIndex.GetValueOrDefault(dataIndex));
         return cell;
     }

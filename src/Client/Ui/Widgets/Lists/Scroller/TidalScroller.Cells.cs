@@ -121,10 +121,11 @@ public sealed partial class TidalScroller
         if (_isFilling)
             return;
 
-        if (Wrapped(_scrollPosition) is var home && home != _scrollPosition)
+        float wrapped = Wrapped(_scrollPosition);
+        if (wrapped != _scrollPosition)
         {
             Vector2 velocity = Velocity;
-            MoveTo(home);
+            MoveTo(wrapped);
             Velocity = velocity;
         }
 
@@ -206,13 +207,20 @@ public sealed partial class TidalScroller
             return false;
 
         if (_firstMade > StartCellViewIndex)
-            _AddCellView(--_firstMade, ListPositionEnum.First);
-        else if (_lastMade < EndCellViewIndex)
-            _AddCellView(++_lastMade, ListPositionEnum.Last);
-        else
-            return false;
+        {
+            _firstMade--;
+            _AddCellView(_firstMade, ListPositionEnum.First);
+            return true;
+        }
 
-        return true;
+        if (_lastMade < EndCellViewIndex)
+        {
+            _lastMade++;
+            _AddCellView(_lastMade, ListPositionEnum.Last);
+            return true;
+        }
+
+        return false;
     }
 
     private void _AddCellView(int cellIndex, ListPositionEnum listPosition)

@@ -25,7 +25,7 @@ public class TidalScrollerCellView : Component
     }
 
     /// <summary>What every data source does before it fills a view.</summary>
-    public void Seat(int dataIndex, int cellIndex, Transform parent)
+    public void Bind(int dataIndex, int cellIndex, Transform parent)
     {
         this.dataIndex = dataIndex;
         this.cellIndex = cellIndex;

@@ -40,10 +40,13 @@ public sealed partial class VirtualList
         int index = 0;
         double front = 0;
         while (index < ItemCount - 1 && front + _itemSizes[index] < position)
-            front += _itemSizes[index++];
+        {
+            front += _itemSizes[index];
+            index++;
+        }
 
         SetSizes((float)front, _itemSizes[index], (float)(SizeOf(_front) + SizeOf(_behind) - front - _itemSizes[index]));
-        RequestItemInternal(index, place: 0);
+        RequestItemInternal(index, liveIndex: 0);
     }
 
     private void RequestItem(bool isFront)
@@ -51,20 +54,20 @@ public sealed partial class VirtualList
         int index = isFront ? _items[0].Index - 1 : _items[^1].Index + 1;
         Grow(_list, _itemSizes[index]);
         Grow(isFront ? _front : _behind, -_itemSizes[index]);
-        RequestItemInternal(index, place: isFront ? 0 : _items.Count);
+        RequestItemInternal(index, liveIndex: isFront ? 0 : _items.Count);
         if (_items.Count > 1 && _items.Count >= ItemMaxInsCount)
             ReleaseItem(!isFront);
     }
 
-    private void RequestItemInternal(int index, int place)
+    private void RequestItemInternal(int index, int liveIndex)
     {
         int template = SafelyGetItemTemplateIndex(index);
         VirtualListItem item = _releasedItems[template].TryDequeue(out VirtualListItem? parked) ? parked : CreatItem(template);
         item.Index = index;
         item.sceneObject.Name = $"{index}";
         item.sceneObject.Active = true;
-        item.rectTransform.SiblingIndex = place == 0 ? 0 : int.MaxValue;
-        _items.Insert(place, item);
+        item.rectTransform.SiblingIndex = liveIndex == 0 ? 0 : int.MaxValue;
+        _items.Insert(liveIndex, item);
         Notify(OnRequestItem, item);
 
         // The callback may have rebuilt the list.

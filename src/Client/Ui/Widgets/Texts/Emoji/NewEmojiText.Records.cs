@@ -37,7 +37,8 @@ public sealed partial class NewEmojiText
             if (int.TryParse(Prefix, CultureInfo.InvariantCulture, out _))
             {
                 CustomInfo = Url;
-                mUpColorStr = mDownColorStr = LinkColor;
+                mUpColorStr = LinkColor;
+                mDownColorStr = LinkColor;
                 Type = Url != "" ? EmojiType.HyperLink : EmojiType.None;
             }
             else if (Prefix == PicturePrefix)
