@@ -25,6 +25,28 @@ public sealed class AudioPlayerTests : AudioTest
     }
 
     [Fact]
+    public void An_objects_own_sound_waits_for_the_game_and_lasts_while_it_is_shown()
+    {
+        var owner = new SceneObject { Active = false };
+        var sound = owner.Add<PlayAudioOnAwake>();
+        sound.audioName = "click";
+        sound.loop = true;
+        owner.Active = true;
+        Pass(0.5);
+        Assert.Empty(Heard);
+
+        Global.gameStatus = GameStatus.Playing;
+        owner.Active = false;
+        owner.Active = true;
+        Pass(3);
+        Assert.Single(Heard);
+
+        owner.Active = false;
+        Step();
+        Assert.Empty(Heard);
+    }
+
+    [Fact]
     public void A_missing_clip_ends_its_play_without_an_error()
     {
         Player.Play(new AudioParms("nothing").Delay(5), _finished.Add);

@@ -117,7 +117,12 @@ public sealed class ScriptChannelTests : LinkTest
     {
         var connection = new glib.TcpConnection();
         int closings = 0;
-        connection.OnClosedEvent += () => _ = ++closings == 2 ? throw new InvalidOperationException("a handler broke") : 0;
+        connection.OnClosedEvent += () =>
+        {
+            closings++;
+            if (closings == 2)
+                throw new InvalidOperationException("a handler broke");
+        };
         connection.Initialize(Port.Host, Server.Plain.Number);
         Assert.Equal((false, 1), (connection.Send([1]), closings));
 

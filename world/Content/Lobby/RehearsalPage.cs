@@ -8,9 +8,7 @@ internal static class RehearsalPage
     [Template(RehearsalWindow.Id)]
     private static void Page(RectTransform page)
     {
-        page.AsWindow<IlUIWin>(BaseLayout.Layer.Popup)._backButtonType = BackButtonInteractiveType.Block;
-        page.Block("Blocker", Color.Clear).Solid();
-        var theatre = page.Child("Theatre").Shown(false);
+        var theatre = page.Theatre();
         var scenery = theatre.ArenaScenery();
         var field = theatre.FieldPattern();
         var frame = theatre.Child("Frame").Above(0).With(Arena.Curtain);
@@ -22,7 +20,7 @@ internal static class RehearsalPage
             field = field,
             title = frame.Lintel("Title", "", 460, 44).On(Anchor.UpperCenter, 0, 32).Part<Text>("Label").Shrinking(),
             back = frame.BackButton().Around(73, 36),
-            dark = page.Child("Blackout").Above(0, takesInput: false).Block("Dark", Palette.Ink.WithAlpha(0)),
+            dark = page.Blackout(),
         });
     }
 }

@@ -111,6 +111,21 @@ public sealed class PortraitTests : WidgetTest
     }
 
     [Fact]
+    public void A_damaged_file_is_not_replaced_for_a_head_that_is_to_stay_off_the_disk()
+    {
+        string url = _host.Serve("/a.png", _picture);
+        string file = PathOf($"img_cache/{Utils.StringToMD5(url)}.bytes");
+        Show(url);
+        Step(5);
+        Restart();
+        File.WriteAllText(file, "damaged");
+
+        HeadImageDownload.instance.GetImageFromUrl(url, dontCache: true, null, _ => _callbacks++);
+        Step(8);
+        Assert.Equal((2, false), (_callbacks, File.Exists(file)));
+    }
+
+    [Fact]
     public void A_full_cache_gives_up_its_oldest_picture()
     {
         string[] names = [.. Enumerable.Range(0, 100).Select(number => $"{number:x32}")];

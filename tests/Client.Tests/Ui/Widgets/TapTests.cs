@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Engine.Graphics;
 using Engine.Input;
+using Engine.Platform;
 using Engine.Scene;
 using Engine.UI;
 
@@ -100,8 +101,9 @@ public sealed class TapTests : WidgetTest
 
     private static SceneObject BoxAt(Vector3 position)
     {
-        SceneObject box = Make<Collider>().Owner;
+        var box = Make<Collider>();
+        box.Shape = ColliderShape.Box;
         box.Transform.Position = position;
-        return box;
+        return box.Owner;
     }
 }

@@ -8,6 +8,18 @@ internal static class Arena
     /// <summary>The horizon lies higher than on the road, to make room for the drum.</summary>
     private const float LandscapeLift = 22;
 
+    /// <summary>Makes the page the window of an <see cref="ArenaWindow"/>, and answers the hidden parent of all that it shows.</summary>
+    public static RectTransform Theatre(this RectTransform page)
+    {
+        page.AsWindow<IlUIWin>(BaseLayout.Layer.Popup)._backButtonType = BackButtonInteractiveType.Block;
+        page.Block("Blocker", Color.Clear).Solid();
+        return page.Child("Theatre").Shown(false);
+    }
+
+    /// <summary>What such a window fades through. Add it last.</summary>
+    public static Image Blackout(this RectTransform page) =>
+        page.Child("Blackout").Above(0, takesInput: false).Block("Dark", Palette.Ink.WithAlpha(0));
+
     /// <summary>Parts: "Backdrop", which is shaken with the field.</summary>
     public static RegionPart ArenaScenery(this RectTransform parent)
     {

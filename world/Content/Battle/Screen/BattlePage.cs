@@ -10,9 +10,7 @@ internal static class BattlePage
     [Template(Battles.WindowId)]
     private static void Page(RectTransform page)
     {
-        page.AsWindow<IlUIWin>(BaseLayout.Layer.Popup)._backButtonType = BackButtonInteractiveType.Block;
-        page.Block("Blocker", Color.Clear).Solid();
-        var theatre = page.Child("Theatre").Shown(false);
+        var theatre = page.Theatre();
         var scenery = theatre.ArenaScenery();
         var field = theatre.FieldPattern();
 
@@ -32,7 +30,7 @@ internal static class BattlePage
             jointArt = JointArt(hud.Child("JointArt")),
             controls = Controls(hud.Child("Controls")),
             result = ResultPanel.Build(theatre.Child("Result").Above(0).Shown(false)),
-            dark = page.Child("Blackout").Above(0, takesInput: false).Block("Dark", Palette.Ink.WithAlpha(0)),
+            dark = page.Blackout(),
         });
     }
 

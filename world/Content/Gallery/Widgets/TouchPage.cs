@@ -26,7 +26,7 @@ internal static class TouchPage
 
         var ring = page.Card("By its pixels", 2, 1);
         demo.Ring = ring.Block("Ring", Palette.Gold).Sized(150, 150).AboveNote().Pressable().Add<ButtonTest>().Get<Image>()!;
-        ring.Note("The ring answers; its hole does not.");
+        ring.Note("A click in the hole does nothing.");
 
         var body = page.Card("By its collider", 3, 1);
         var ball = body.Icon("Gem", "gem", 104).AboveNote().Add<Collider>();

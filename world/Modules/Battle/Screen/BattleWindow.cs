@@ -2,10 +2,8 @@ using System.Collections;
 using Engine.Tweening;
 
 /// <summary>The battle screen: it comes out of the dark, shows the replay and the result as often as the player likes, and goes.</summary>
-public sealed class BattleWindow : LivePart
+public sealed class BattleWindow : ArenaWindow
 {
-    private const float FadeSeconds = 0.25f;
-
     public required Graphic dark;
 
     /// <summary>All but the dark.</summary>
@@ -27,8 +25,6 @@ public sealed class BattleWindow : LivePart
     private Replay? _replay;
     private bool _isFading = true;
 
-    protected override string[] Keys => [];
-
     public void OnOpen(ParamDataBusFull data)
     {
         if (_battle != null)
@@ -42,18 +38,6 @@ public sealed class BattleWindow : LivePart
         BgMusicUtils.FadeInOutMusic(BattleDataSystemUtils.BGWarBattleLoops[0]);
         _isFading = false;
         AfterFade(Show());
-    }
-
-    public override void OnEnabled()
-    {
-        base.OnEnabled();
-        EventCenter.AddListener(EventNames.OnGameQuitBtnClick, OnBackKey);
-    }
-
-    public override void OnDisabled()
-    {
-        base.OnDisabled();
-        EventCenter.RemoveListener(EventNames.OnGameQuitBtnClick, OnBackKey);
     }
 
     public void OnDestroyed()
@@ -147,7 +131,7 @@ public sealed class BattleWindow : LivePart
         sceneObject.Get<UIWin>()!.Close(null);
     }
 
-    private void OnBackKey(object? _)
+    protected override void OnBackKey(object? _)
     {
         if (_isFading || UIManager.GetCurrentShowPanel() != Battles.WindowId)
             return;

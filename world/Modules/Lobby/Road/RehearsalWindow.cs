@@ -6,11 +6,11 @@ using LevelContext = LevelFightBattleRecordPlayerTimelineContext;
 /// <summary>
 /// A cleared level once more, as a fight that the client makes up. The server knows nothing of it. It closes when it is over.
 /// </summary>
-public sealed class RehearsalWindow : LivePart
+public sealed class RehearsalWindow : ArenaWindow
 {
     public const string Id = "Windows/Rehearsal/UIRehearsal";
 
-    private const float FadeSeconds = 0.25f, EntrySeconds = 1, AftermathSeconds = 1.2f;
+    private const float EntrySeconds = 1, AftermathSeconds = 1.2f;
 
     public required Graphic dark;
 
@@ -27,8 +27,6 @@ public sealed class RehearsalWindow : LivePart
     private RoutineHandle? _showing;
     private bool _isLeaving;
 
-    protected override string[] Keys => [];
-
     public static void Open(LEVEL_CONF level) => UIManager.OpenWinDirectly(Id, data: new ParamDataBusFull { ExtendedData0 = level });
 
     public void OnOpen(ParamDataBusFull data)
@@ -40,18 +38,6 @@ public sealed class RehearsalWindow : LivePart
         Refresh();
         back.Clicked.Add(Leave);
         _showing = ILBAUtils.ILBA_StartRoutineOnTarget(this, Show(_level));
-    }
-
-    public override void OnEnabled()
-    {
-        base.OnEnabled();
-        EventCenter.AddListener(EventNames.OnGameQuitBtnClick, OnBackKey);
-    }
-
-    public override void OnDisabled()
-    {
-        base.OnDisabled();
-        EventCenter.RemoveListener(EventNames.OnGameQuitBtnClick, OnBackKey);
     }
 
     public void OnDestroyed() => StrikeTheSet();
@@ -124,7 +110,7 @@ public sealed class RehearsalWindow : LivePart
             [.. Enumerable.Range(1, Formation.Places).Select(pos => places.GetHolderTrans(side, (uint)pos))];
     }
 
-    private void OnBackKey(object? _)
+    protected override void OnBackKey(object? _)
     {
         if (UIManager.GetCurrentShowPanel() == Id)
             Leave();

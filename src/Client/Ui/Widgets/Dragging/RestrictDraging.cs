@@ -5,7 +5,7 @@ using Engine.UI;
 
 /// <summary>Is dragged within bounds of its anchored position.</summary>
 [NeedsRectTransform]
-public sealed class RestrictDraging : Component, IDragBegin, IDrag, IDragEnd
+public sealed class RestrictDraging : BoundedDrag
 {
     [Authored]
     private float _minX, _maxX, _minY, _maxY;
@@ -17,7 +17,7 @@ public sealed class RestrictDraging : Component, IDragBegin, IDrag, IDragEnd
 
     public void SetMax(float maxX, float maxY) => (_maxX, _maxY) = (maxX, maxY);
 
-    public void OnDrag(PointerEvent? eventData)
+    public override void OnDrag(PointerEvent? eventData)
     {
         if (eventData is null)
             return;
@@ -26,16 +26,5 @@ public sealed class RestrictDraging : Component, IDragBegin, IDrag, IDragEnd
         Vector2 target = own.AnchoredPosition + Drags.Step(this, eventData);
         own.AnchoredPosition = new Vector2(Drags.Within(target.X, _minX, _maxX), Drags.Within(target.Y, _minY, _maxY));
         currentPos = own.AnchoredPosition.To3D();
-    }
-
-    void IDrag.Drag(PointerEvent pointer) => OnDrag(pointer);
-
-    // It takes the whole drag, so that a list around it hears nothing of it.
-    void IDragBegin.DragBegin(PointerEvent pointer)
-    {
-    }
-
-    void IDragEnd.DragEnd(PointerEvent pointer)
-    {
     }
 }

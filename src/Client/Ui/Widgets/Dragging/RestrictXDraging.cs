@@ -5,7 +5,7 @@ using Engine.UI;
 
 /// <summary>Is dragged left and right within bounds of its anchored position.</summary>
 [NeedsRectTransform]
-public sealed class RestrictXDraging : Component, IDragBegin, IDrag, IDragEnd
+public sealed class RestrictXDraging : BoundedDrag
 {
     /// <summary>For scripts.</summary>
     public SceneObject? one;
@@ -19,21 +19,10 @@ public sealed class RestrictXDraging : Component, IDragBegin, IDrag, IDragEnd
 
     public float GetMaxX() => _maxx;
 
-    public void OnDrag(PointerEvent eventData)
+    public override void OnDrag(PointerEvent eventData)
     {
         var own = (RectTransform)Transform;
         Vector2 at = own.AnchoredPosition;
         own.AnchoredPosition = at with { X = Drags.Within(at.X + Drags.Step(this, eventData).X, _minx, _maxx) };
-    }
-
-    void IDrag.Drag(PointerEvent pointer) => OnDrag(pointer);
-
-    // It takes the whole drag, so that a list around it hears nothing of it.
-    void IDragBegin.DragBegin(PointerEvent pointer)
-    {
-    }
-
-    void IDragEnd.DragEnd(PointerEvent pointer)
-    {
     }
 }

@@ -5,7 +5,7 @@ using Engine.UI;
 
 /// <summary>Is dragged up and down within bounds of its anchored position.</summary>
 [NeedsRectTransform]
-public sealed class RestrictYDraging : Component, IDragBegin, IDrag, IDragEnd
+public sealed class RestrictYDraging : BoundedDrag
 {
     /// <summary>For scripts.</summary>
     public SceneObject? one;
@@ -17,21 +17,10 @@ public sealed class RestrictYDraging : Component, IDragBegin, IDrag, IDragEnd
 
     public void SetMax(float y) => _maxY = y;
 
-    public void OnDrag(PointerEvent eventData)
+    public override void OnDrag(PointerEvent eventData)
     {
         var own = (RectTransform)Transform;
         Vector2 at = own.AnchoredPosition;
         own.AnchoredPosition = at with { Y = Drags.Within(at.Y + Drags.Step(this, eventData).Y, _minY, _maxY) };
-    }
-
-    void IDrag.Drag(PointerEvent pointer) => OnDrag(pointer);
-
-    // It takes the whole drag, so that a list around it hears nothing of it.
-    void IDragBegin.DragBegin(PointerEvent pointer)
-    {
-    }
-
-    void IDragEnd.DragEnd(PointerEvent pointer)
-    {
     }
 }

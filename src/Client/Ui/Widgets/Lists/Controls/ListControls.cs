@@ -15,7 +15,8 @@ internal static class ListControls
     public static float LengthOf(this TidalScroller scroller, TidalScrollerCellView template) =>
         ((RectTransform)template.Transform).SizeDelta[scroller.Axis];
 
-    public static T BoundView<T>(this TidalScroller scroller, TidalScrollerCellView template, int dataIndex, int cellIndex, Transform parent)
+    public static T BoundView<T>(
+        this TidalScroller scroller, TidalScrollerCellView template, int dataIndex, int cellIndex, Transform parent)
         where T : TidalScrollerCellView
     {
         var view = (T)scroller.GetCellView(template);
