@@ -26,8 +26,10 @@ public sealed class GalleryLeakTests : GameTest
         GalleryLauncher.Start(page);
         AwaitWords($"--gallery {page}");
 
+        // A leak leaves at least one for each visit. A few may be counted that only the last pages still hold.
+        const int Visits = 15;
         int early = AliveAfter(visits: 3);
-        Assert.InRange(AliveAfter(visits: 15), 1, early + 2);
+        Assert.InRange(AliveAfter(Visits), 1, early + Visits / 2);
     }
 
     private int AliveAfter(int visits)
