@@ -26,8 +26,8 @@ public sealed class ActionTests : DungeonTest
     [Fact]
     public void Every_type_of_event_has_a_class_of_its_own()
     {
-        Type?[] classes = [.. Enum.GetValues<DungeonTileEventType>().Select(
-            type => DungeonMapController.CreateEventProcessorByType(Event(type))?.GetType())];
+        DungeonTileEventType[] types = Enum.GetValues<DungeonTileEventType>();
+        Type?[] classes = [.. types.Select(type => DungeonMapController.CreateEventProcessorByType(Event(type))?.GetType())];
         Assert.Equal(47, classes.OfType<Type>().Distinct().Count());
         Assert.Null(classes[0]);
     }
@@ -68,8 +68,8 @@ public sealed class ActionTests : DungeonTest
             ("Mod", Least, -1, 0), ("AddRt", 7, 0, 10), ("SubRt", 7, 0, 4), ("MulRt", 7, 0, 21), ("DivRt", 7, 0, 2), ("ModRt", 7, 0, 1),
             ("Min", 7, 2, 2), ("Max", 7, 2, 7), ("Clamp", 9, 10, 10), ("Clamp", 10, 10, 5), ("Clamp", 3, 1, 3), ("Abs", -7, 0, 7),
             ("Abs", Least, 0, Least), ("Neg", 7, 0, -7), ("Sign", -7, 0, -1), ("BitwiseAnd", 6, 3, 2), ("BitwiseOr", 6, 3, 7),
-            ("BitwiseXor", 6, 3, 5), ("BitwiseNot", 6, 0, -7), ("BitwiseShiftLeft", 3, 33, 6),
-            ("BitwiseShiftRight", -8, 1, -4), ("?", 7, 2, 7),
+            ("BitwiseXor", 6, 3, 5), ("BitwiseNot", 6, 0, -7), ("BitwiseShiftLeft", 3, 33, 6), ("BitwiseShiftRight", -8, 1, -4),
+            ("?", 7, 2, 7),
         ];
         Open();
         Map.PushIntValue("r", 3);
@@ -95,10 +95,8 @@ public sealed class ActionTests : DungeonTest
             ("Mod", -5.5f, 4, 0, -1.5f), ("Min", 1, 4, 0, 1), ("Max", 1, 4, 0, 4), ("Clamp", 9, 4, 6, 6), ("Clamp", 1, 4, 6, 4),
             ("Clamp01", 2, 0, 0, 1), ("Abs", -2, 0, 0, 2), ("Neg", 2, 0, 0, -2), ("Sign", -0.1f, 0, 0, -1), ("Floor", -1.5f, 0, 0, -2),
             ("Ceil", 1.2f, 0, 0, 2), ("Round", 2.5f, 0, 0, 2), ("Round", 3.5f, 0, 0, 4), ("Lerp", 2, 4, 6, 6),
-            ("LerpUnclamped", 2, 4, 6, 8),
-            ("LerpAngle", 0.5f, 350, 10, 360), ("LerpAngle", 0.5f, 10, 350, 0), ("InverseLerp", 5, 4, 8, 0.25f),
-            ("InverseLerp", 5, 4, 4, 0),
-            ("SmoothStep", 0.25f, 0, 32, 5), ("?", 3, 4, 0, 3),
+            ("LerpUnclamped", 2, 4, 6, 8), ("LerpAngle", 0.5f, 350, 10, 360), ("LerpAngle", 0.5f, 10, 350, 0),
+            ("InverseLerp", 5, 4, 8, 0.25f), ("InverseLerp", 5, 4, 4, 0), ("SmoothStep", 0.25f, 0, 32, 5), ("?", 3, 4, 0, 3),
         ];
         Open();
         float Calculate(string script, float x, float a, float b)
@@ -284,16 +282,15 @@ public sealed class ActionTests : DungeonTest
             [
                 new() { Name = "n", Kind = AnimatorPlan.ParameterKind.Int },
                 new() { Name = "Sys.CurState", Kind = AnimatorPlan.ParameterKind.Int },
-                new() { Name = "f", Kind = AnimatorPlan.ParameterKind.Float }, new() { Name = "b", Kind = AnimatorPlan.ParameterKind.Bool },
+                new() { Name = "f", Kind = AnimatorPlan.ParameterKind.Float },
+                new() { Name = "b", Kind = AnimatorPlan.ParameterKind.Bool },
             ],
         };
         Array.ForEach(animators, animator => animator.Plan = plan);
 
-        Run(Source,
-            Event(CHANGE_TILE_STATE, "", "[Self]", "New/Animator/Lid/Integer/n/4||New/Animator/None/Integer/n/5||New/Animator/Lid/Bool/b",
-                l0: 1),
-            Event(SET_ANIMATOR_VARIABLE, "", "[Self]",
-                "Current/Animator/[Default]/Float/f/0.5||StateControl/Animator/[Default]/Bool/b/true"));
+        const string OnChange = "New/Animator/Lid/Integer/n/4||New/Animator/None/Integer/n/5||New/Animator/Lid/Bool/b";
+        const string Afterwards = "Current/Animator/[Default]/Float/f/0.5||StateControl/Animator/[Default]/Bool/b/true";
+        Run(Source, Event(CHANGE_TILE_STATE, "", "[Self]", OnChange, l0: 1), Event(SET_ANIMATOR_VARIABLE, "", "[Self]", Afterwards));
 
         Assert.Equal((4, 0.5f, false), (animators[1].GetInt("n"), animators[1].GetFloat("f"), animators[1].GetBool("b")));
         Assert.Equal((1, true), (animators[3].GetInt("Sys.CurState"), animators[3].GetBool("b")));

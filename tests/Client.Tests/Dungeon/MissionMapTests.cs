@@ -49,8 +49,11 @@ public sealed class MissionMapTests : ClientTest
         MachineTile chest = Tile(landing: true);
         chest.m_TileType = TileType.Machine;
         chest.m_CommonMachineProperty =
-            [new() { machineState = 1, machineTile = Tile(true) }, new() { machineState = 2 },
-                new() { machineState = 3, machineTile = Tile(false) }];
+        [
+            new() { machineState = 1, machineTile = Tile(landing: true) },
+            new() { machineState = 2 },
+            new() { machineState = 3, machineTile = Tile(landing: false) },
+        ];
         var cell = new Cell(3, -2);
         TileItemProperty machine = Build(_map.m_frontGroundItem!, cell, chest);
         string Shown() => string.Concat(machine.GetAllBelow<TileItem>().Select(item => item.Name));

@@ -1,3 +1,5 @@
+using Engine.Animation;
+using Engine.Scene;
 using static DungeonTileEventType;
 using Trigger = DungeonTileTriggerType;
 
@@ -162,6 +164,51 @@ public sealed class MovementTests : DungeonTest
             Assert.Equal(hit == 6, Grid.IsWalkable(At(6, 2)));
             Assert.Null(Map.DynamicObjectRoot!.FindChild("Bullet"));
         });
+    }
+
+    [Theory]
+    [InlineData(ROLE_POS_CHANGE, "Fly", "Flying=1 FlyStart=1 FlyAngle=90 > FlyStart=1 FlyAngle=90 FlyEnd=1 DoHide=1")]
+    [InlineData(PUSH_TILE_TO_DEST, "", "Drifting=1 DriftDir=1 DriftInt=11 > DriftDir=1 DriftInt=11")]
+    [InlineData(CARRY_ROLE_TO_RANDOM_DEST, "",
+        "Drifting=1 DriftDir=1 DriftInt=11 > Drifting=1 DriftDir=2 DriftInt=21 > DriftDir=2 DriftInt=21")]
+    [InlineData(BULLET, "TraceMissile",
+        "Drifting=1 DriftDir=1 DriftInt=11 > Drifting=1 DriftDir=2 DriftInt=21 > DriftDir=2 DriftInt=21 BulletHit=1")]
+    public void What_moves_tells_its_animator_how(DungeonTileEventType type, string script, string told)
+    {
+        string[] names = ["Flying", "FlyStart", "FlyAngle", "FlyEnd", "DoHide", "Drifting", "DriftDir", "DriftInt", "BulletHit"];
+        WithAnimator(Put(Ahead)).StateChangeControll!.Name = "Bullet";
+        Block("2,3 4,2");
+        Open();
+        Animator animator = Map.GetTileByPos(Ahead)!.StateChangeControll!;
+        animator.Plan = new() { Parameters = [.. names.Select(name => new AnimatorPlan.Parameter { Name = $"Sys.{name}" })] };
+
+        Run(Ahead, Event(type, script, s2: "Stay", l1: 1, f0: 0.3f, at: At(4, 4), cells: "4,4"));
+        if (type == BULLET)
+            animator = Map.DynamicObjectRoot!.FindChild("Bullet")!.Get<Animator>()!;
+        List<string> seen = [];
+        for (int frame = 0; frame < 40 && animator != null; frame++)
+        {
+            seen.Add(string.Join(' ', from name in names
+                                      let value = animator.GetInt($"Sys.{name}")
+                                      where value != 0
+                                      select $"{name}={value}"));
+            Step(1, 0.05);
+        }
+        Assert.Equal(told, string.Join(" > ", seen.Distinct().Where(values => values != "")));
+    }
+
+    [Fact]
+    public void An_npc_steps_with_its_scripts_own_animation_and_reports_each_step()
+    {
+        PutBlocking(Ahead).Owner.Add<DungeonNpcEntity>();
+        Open();
+        DungeonNpcEntity npc = Map.GetTileByPos(Ahead)!.NpcEntity!;
+        npc.SetFieldObj(DungeonNpcEntity.FIELD_KEY__MOVETWEENERCREATOR, (CellPos _) => Travel.Over(seconds: 1, _ => { }));
+        npc.SetFieldObj(DungeonNpcEntity.FIELD_KEY__TILE_POS_CHANGE_CALLBACK, () => Notes.Add($"{npc.Tile!.Pos}"));
+
+        npc.MoveToTarget(At(4, 2), _ => Notes.Add("arrived"), ignoreRoot: true);
+        Assert.Equal(2, SecondsUntil(() => Notes.Contains("arrived")), 0.1);
+        Assert.Equal(["3,2", "4,2", "arrived"], Notes);
     }
 
     [Fact]

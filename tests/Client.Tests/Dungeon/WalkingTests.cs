@@ -20,18 +20,20 @@ public sealed class WalkingTests : DungeonTest
     [Fact]
     public void A_walk_tells_of_every_cell_and_ends_next_to_a_blocked_target()
     {
-        Trigger[] types = [Trigger.USER_CLICK, Trigger.ROLE_LEAVE, Trigger.ROLE_WALK_THROUGH,
-            Trigger.ROLE_REACH_NEIGHBOR, Trigger.ROLE_REACH_NEAREST_NODE];
-        string[] words = ["tap", "leave", "enter", "beside", "reach"];
+        (Trigger Type, string Word)[] happenings =
+        [
+            (Trigger.USER_CLICK, "tap"), (Trigger.ROLE_LEAVE, "leave"), (Trigger.ROLE_WALK_THROUGH, "enter"),
+            (Trigger.ROLE_REACH_NEIGHBOR, "beside"), (Trigger.ROLE_REACH_NEAREST_NODE, "reach"),
+        ];
         for (int x = 1; x <= 4; x++)
-            Put(At(x, 2), [.. types.Select((type, i) => On(type, Note($"{words[i]}{x}")))]);
+            Put(At(x, 2), [.. happenings.Select(what => On(what.Type, Note($"{what.Word}{x}")))]);
         PutVirtual(On(Trigger.ROLE_POS_CHANGE, Note("|")));
         Block("4,2");
         Open();
 
         Tap(At(4, 2));
-        Assert.Equal((4, 2, 1, 0, 1), (Sys(TARGET_TILE_COORD_X), Sys(TARGET_TILE_COORD_Y),
-            Sys(TARGET_TILE_CAN_ARRIVE), Sys(TARGET_TILE_IS_NEIGHBOR), Sys(ROLE_MARCHING)));
+        Assert.Equal(At(4, 2), At(Sys(TARGET_TILE_COORD_X), Sys(TARGET_TILE_COORD_Y)));
+        Assert.Equal((1, 0, 1), (Sys(TARGET_TILE_CAN_ARRIVE), Sys(TARGET_TILE_IS_NEIGHBOR), Sys(ROLE_MARCHING)));
         Pass(0.25 - FrameSeconds);
         Assert.Equal(100, Figure.PlayerRoot!.LocalPosition.Y, 0.1);
         Settle();
@@ -235,6 +237,8 @@ public sealed class WalkingTests : DungeonTest
         things[1].Transform.LocalPosition = new Vector3(0, 20, 0);
         Assert.Equal([1001, 1002, 1000], Orders());
         sorter.Freeze = false;
+        Assert.Equal([1002, 1000, 1001], Orders());
+        sorter.AddObject(things[1].Owner);
         Assert.Equal([1002, 1000, 1001], Orders());
         EngineObject.Destroy(things[1].Owner);
         Assert.Equal([1001, 1000], Orders());

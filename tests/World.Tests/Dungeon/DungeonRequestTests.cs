@@ -25,10 +25,8 @@ public sealed class DungeonRequestTests : GameServerTest
 
         UserDungeonClientExtraDataChangeRsp Send(UserDungeonClientExtraData batch, int cell)
         {
-            batch.ExtraNavMapChanges.Add(new UserDungeonClientExtraDataNavMapChange { NavMapName = "air", NavMapChange =
-                { [cell] = true } });
-            return client.Ask<UserDungeonClientExtraDataChangeRsp>(new UserDungeonClientExtraDataChangeReq { Itemid = 1, ExtraData =
-                batch });
+            batch.ExtraNavMapChanges.Add(new() { NavMapName = "air", NavMapChange = { [cell] = true } });
+            return Save(client, batch, isFullData: false);
         }
     }
 
@@ -38,8 +36,7 @@ public sealed class DungeonRequestTests : GameServerTest
         RawClient client = LoggedIn("fighter");
         var first = client.Ask<UserDungeonSplotBattleSpecialRsp>(new UserDungeonSplotBattleSpecialReq { SplotsId = Tiger });
         var again = client.Ask<UserDungeonSplotBattleSpecialRsp>(new UserDungeonSplotBattleSpecialReq { SplotsId = Tiger });
-        client.Ask<UserDungeonClientExtraDataChangeRsp>(new UserDungeonClientExtraDataChangeReq { Itemid = 1, ExtraData =
-            new(), IsFullData = true });
+        Save(client, new UserDungeonClientExtraData(), isFullData: true);
 
         Assert.True(first.IsWin && again.IsWin);
         Assert.Empty(again.Data ?? []);
@@ -52,8 +49,15 @@ public sealed class DungeonRequestTests : GameServerTest
     [InlineData(Tiger)]
     [InlineData(ChestOfSecondFloor)]
     [InlineData(Chest + 50)]
-    public void Only_a_chest_of_the_present_floor_can_be_opened(uint spot) => AssertCode(ErrorCode.EUserdunsplotsEventNotmatch,
-        LoggedIn("thief").Ask<UserDungeonSplotTakeRewardRsp>(new UserDungeonSplotTakeRewardReq { SplotsId = spot }).Ret);
+    public void Only_a_chest_of_the_present_floor_can_be_opened(uint spot)
+    {
+        var answer = LoggedIn("thief").Ask<UserDungeonSplotTakeRewardRsp>(new UserDungeonSplotTakeRewardReq { SplotsId = spot });
+        AssertCode(ErrorCode.EUserdunsplotsEventNotmatch, answer.Ret);
+    }
+
+    private static UserDungeonClientExtraDataChangeRsp Save(RawClient client, UserDungeonClientExtraData progress, bool isFullData) =>
+        client.Ask<UserDungeonClientExtraDataChangeRsp>(
+            new UserDungeonClientExtraDataChangeReq { Itemid = 1, ExtraData = progress, IsFullData = isFullData });
 
     private static UserDungeonItemDetailRsp Detail(RawClient client) =>
         client.Ask<UserDungeonItemDetailRsp>(new UserDungeonItemDetailReq { ItemId = 1 });

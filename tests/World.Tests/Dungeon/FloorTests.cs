@@ -1,5 +1,7 @@
 using Engine.Scene;
 using Pbdef;
+using Protocol;
+using Velquin.Server;
 
 namespace World.Tests;
 
@@ -109,12 +111,45 @@ public sealed class FloorTests : DungeonTest
     }
 
     [Fact]
+    public void A_lost_battle_leaves_the_monster_standing_and_the_party_as_it_came()
+    {
+        ReachLobby();
+        Player? player = null;
+        World.Server.Requests.Received += call => player ??= call.Player;
+        EnterDungeon();
+        SetHealth(1);
+        string wounded = Health();
+
+        Fight(Thing("monster"));
+        AwaitWords("draws back");
+        Assert.Equal(0, Thing("monster").CurrentState);
+        Assert.False(Grid.IsWalkable(Thing("monster").Pos));
+        Assert.Equal(wounded, Health());
+
+        SetHealth(10_000);
+        Fight(Thing("monster"));
+        Assert.Equal(1, Thing("monster").CurrentState);
+
+        DungeonMSgNew Saved() => DungeonMSgNew.Parser.ParseFrom(Convert.FromBase64String(player!.Data.Memo("dungeon")!));
+
+        string Health() => string.Join(' ', Saved().DungeonInfo[1].CurHeroHp);
+
+        void SetHealth(uint health)
+        {
+            DungeonMSgNew dungeon = Saved();
+            foreach (var place in player!.Data.FullFormationInfo!.FullFormationInfo[(uint)FORMATION_TYPE.Main].FormationItems.Values)
+                dungeon.DungeonInfo[1].CurHeroHp[place.HeroSid] = health;
+            player.Data.SetMemo("dungeon", Convert.ToBase64String(dungeon.ToByteArray()));
+        }
+    }
+
+    [Fact]
     public void Progress_that_does_not_fit_is_told_and_can_be_given_up()
     {
         ReachLobby();
         bool isUnfit = true;
-        var elsewhere =
-            new UserDungeonClientExtraData { ClientSend = true, RolePos = DungeonMapUtil.ConvertCoordToInt(new CellPos(200, 200)) };
+        int offTheMap = DungeonMapUtil.ConvertCoordToInt(new CellPos(200, 200));
+        var elsewhere = new UserDungeonClientExtraData { ClientSend = true, RolePos = offTheMap };
         World.Server.Requests.Handle<UserDungeonItemDetailReq>((_, _) =>
             new UserDungeonItemDetailRsp { RecordsInfo = isUnfit ? elsewhere : null });
         Click("Dungeon");

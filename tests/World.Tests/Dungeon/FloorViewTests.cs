@@ -26,4 +26,37 @@ public sealed class FloorViewTests : DungeonTest
 
         Vector2 Point(float above) => Global.uiCamera!.WorldToScreen(lamp.PointToWorld(Vector3.UnitY * above)).To2D();
     }
+
+    [Fact]
+    public void A_pinch_zooms_the_floor_unless_a_window_covers_it_and_its_resting_finger_is_no_tap()
+    {
+        ReachLobby();
+        EnterDungeon();
+        CellPos start = Walker;
+        CellPos beside = Grid.GetVisibleTiles([start], areaRadius: 1).Last(Grid.IsWalkable);
+        Transform floor = Map.MapAssetsHolder!.Transform.Parent!;
+
+        Pinch(0.8f);
+        Assert.Equal(0.8f, floor.LocalScale.X, 0.01f);
+        Assert.Equal(start, Walker);
+
+        Click("Back");
+        Await(() => Reachable("Leave") != null);
+        Pinch(1.5f);
+        Assert.Equal(0.8f, floor.LocalScale.X, 0.01f);
+
+        void Pinch(float factor)
+        {
+            Vector2 resting = Global.uiCamera!.WorldToScreen(Map.GetWorldPosByCellPos(beside)).To2D();
+            Vector2 spread = new(200, 0);
+            InputFeed.TouchDown(1, resting + spread);
+            InputFeed.TouchDown(2, resting);
+            Step(2, Frame);
+            InputFeed.TouchMove(1, resting + spread * factor);
+            Step(2, Frame);
+            InputFeed.TouchUp(1, resting + spread * factor);
+            InputFeed.TouchUp(2, resting);
+            Settle();
+        }
+    }
 }

@@ -1,5 +1,6 @@
 using Engine.Platform;
 using Engine.Scene;
+using glib;
 using Pbdef;
 using Velquin.Server;
 
@@ -40,6 +41,24 @@ public sealed class MishapTests : DungeonTest
     }
 
     [Fact]
+    public void The_map_takes_taps_when_the_windows_of_story_and_battle_cannot_be_loaded()
+    {
+        string package = CopyPackage();
+        string bundles = Directory.GetDirectories(Path.Combine(package, "AssetBundles")).Single();
+        File.Delete(Path.Combine(bundles, "dungeon", "story"));
+        File.Delete(Path.Combine(bundles, "battle", "screen"));
+        ReachLobby();
+        Launch(() => App.PackagePath = package);
+        Enter();
+        EnterDungeon();
+        Use("keeper");
+        Use("monster");
+
+        Assert.NotEqual(0, TakeErrors("Could not find file"));
+        Assert.Equal(1, Thing("monster").CurrentState);
+    }
+
+    [Fact]
     public void The_map_takes_taps_after_a_script_function_has_thrown()
     {
         ReachLobby();
@@ -50,6 +69,49 @@ public sealed class MishapTests : DungeonTest
 
         Assert.Equal(2, TakeErrors("out of order"));
         Assert.Equal(1, Thing("lamp", 2).CurrentState);
+    }
+
+    [Fact]
+    public void The_map_takes_taps_after_a_script_has_thrown_over_the_servers_answer()
+    {
+        ReachLobby();
+        World.Server.Requests.Handle<UserDungeonSplotTakeRewardReq>((call, _) => call.Succeed());
+        EnterDungeon();
+        Hotfixer.FixMethod(nameof(GlobalScrollingTips), nameof(GlobalScrollingTips.ShowTips), ((Delegate)Throw).Method);
+        try
+        {
+            Use("chest", 1);
+        }
+        finally
+        {
+            Hotfixer.FixMethod(nameof(GlobalScrollingTips), nameof(GlobalScrollingTips.ShowTips), null);
+            TakeErrors("HotFix");
+        }
+        Use("lamp", 2);
+
+        Assert.NotEqual(0, TakeErrors("out of order"));
+        Assert.Equal(1, Thing("lamp", 2).CurrentState);
+
+        static void Throw(object tips, string? message) => throw new InvalidOperationException("out of order");
+    }
+
+    [Fact]
+    public void A_shrine_whose_answer_is_lost_is_spent_at_the_next_touch()
+    {
+        ReachLobby();
+        EnterDungeon();
+        Run(Thing("portal"), DungeonTileEventType.COMMON_MECHANISM_TRIGGER);
+        AwaitFloor("Second floor");
+
+        DisturbOnce<UserDungeonChoiseRelicReq>(Mishap.Unanswered);
+        Run(Thing("shrine"), DungeonTileEventType.RELIC_SELECT);
+        Click("Charm2");
+        Settle();
+        Assert.Equal(0, Thing("shrine").CurrentState);
+
+        Run(Thing("shrine"), DungeonTileEventType.RELIC_SELECT);
+        Settle();
+        Assert.Equal(1, Thing("shrine").CurrentState);
     }
 
     [Fact]
@@ -96,9 +158,7 @@ public sealed class MishapTests : DungeonTest
         void Descend()
         {
             DisturbOnce<UserDungeonCommonSplotReq>(mishap);
-            DungeonTileEvent[] steps = [.. Thing("portal").GetAllBelow<DungeonTile>(inactive: true)
-                .SelectMany(look => look.Triggers ?? []).SelectMany(trigger => trigger.Events ?? [])];
-            Map.DoDungeonEvent(Thing("portal"), [steps.First(step => step.EventType == DungeonTileEventType.COMMON_MECHANISM_TRIGGER)]);
+            Run(Thing("portal"), DungeonTileEventType.COMMON_MECHANISM_TRIGGER);
         }
     }
 
@@ -173,9 +233,16 @@ public sealed class MishapTests : DungeonTest
         EnterDungeon();
     }
 
+    /// <summary>Runs a thing's event of that type, wherever the walker is and whatever state the thing has.</summary>
+    private static void Run(DungeonTile thing, DungeonTileEventType type)
+    {
+        var events = thing.GetAllBelow<DungeonTile>(inactive: true).SelectMany(tile => tile.Triggers).SelectMany(trigger => trigger.Events);
+        Map.DoDungeonEvent(thing, [events.First(step => step.EventType == type)]);
+    }
+
     private void DisturbOnce<TRequest>(Mishap mishap)
     {
-        int seen = 0;
-        Disturb(request => request is TRequest && seen++ == 0 ? mishap : Mishap.None);
+        var left = new Queue<Mishap>([mishap]);
+        Disturb(request => request is TRequest && left.Count > 0 ? left.Dequeue() : Mishap.None);
     }
 }

@@ -17,13 +17,15 @@ public sealed class Battles
     public static void Play(byte[]? record, Action onward)
     {
         if (Read(record) is { } battle)
-        {
-            UIManager.OpenWinDirectly(WindowId, data: new ParamDataBusFull { ExtendedData0 = battle, ExtendedData1 = onward });
-            return;
-        }
+            AwaitedWindow.Open(WindowId, new ParamDataBusFull { ExtendedData0 = battle, ExtendedData1 = onward }, onClose: null, PassOver);
+        else
+            PassOver();
 
-        Words.Tip("Battle.Unreadable");
-        onward();
+        void PassOver()
+        {
+            Words.Tip("Battle.Unreadable");
+            onward();
+        }
     }
 
     private static BattleReport? Read(byte[]? bytes)

@@ -6,6 +6,7 @@ namespace Velquin.Server;
 /// <summary>
 /// The floors of the dungeon. The client plays a floor and reports its progress; what is worth something is a spot, which the server
 /// settles. Asking twice for a spot does no harm, and what it has paid it never pays again, not even on a floor that is begun anew.
+/// That is why it need not ask whether the walker has reached a spot, which only the client's own report could tell it anyway.
 /// </summary>
 internal sealed class Dungeons
 {
@@ -49,13 +50,16 @@ internal sealed class Dungeons
     private static void Merge(UserDungeonClientExtraData batch, UserDungeonClientExtraData record)
     {
         // As on the wire, entries of maps are overwritten and numbers that are set replace the old ones. Only the layers are a list.
-        UserDungeonClientExtraDataNavMapChange[] layers = [.. batch.ExtraNavMapChanges];
-        UserDungeonClientExtraDataNavMapChange[] known = [.. record.ExtraNavMapChanges];
         record.MergeFrom(batch.ToByteArray());
+        var layers = record.ExtraNavMapChanges.ToLookup(changes => changes.NavMapName);
         record.ExtraNavMapChanges.Clear();
-        foreach (var changes in known.Concat(layers).GroupBy(layer => layer.NavMapName))
-            record.ExtraNavMapChanges.Add(UserDungeonClientExtraDataNavMapChange.Parser.ParseFrom([.. changes.SelectMany(one =>
-                one.ToByteArray())]));
+        foreach (var layer in layers)
+        {
+            var merged = new UserDungeonClientExtraDataNavMapChange();
+            foreach (UserDungeonClientExtraDataNavMapChange changes in layer)
+                merged.MergeFrom(changes.ToByteArray());
+            record.ExtraNavMapChanges.Add(merged);
+        }
     }
 
     private static IMessage? Record(Call call, DungeonMSgNew dungeon, UserDungeonClientExtraDataChangeReq request)
@@ -92,8 +96,9 @@ internal sealed class Dungeons
 
     private static IMessage? Heal(Visit visit, UserDungeonHeroAttrChangeReq request)
     {
-        if (visit.Finish())
+        if (!visit.IsDone)
             visit.Floor.CurHeroHp.Clear();
+        visit.Finish();
 
         var answer = new UserDungeonHeroAttrChangeRsp();
         Copy(visit.Floor.CurHeroHp, answer.CurHeroHp);
@@ -129,10 +134,12 @@ internal sealed class Dungeons
 
     private IMessage? GiveCharm(Visit visit, UserDungeonChoiseRelicReq request)
     {
-        if (!((uint[])[visit.Spot.Param1, visit.Spot.Param2, visit.Spot.Param3]).Contains(request.RelicsId))
+        uint[] offered = [visit.Spot.Param1, visit.Spot.Param2, visit.Spot.Param3];
+        if (!offered.Contains(request.RelicsId))
             return visit.Call.Refuse(ErrorCode.EUserdunsplotsHasnotSplotgood);
 
-        return Pay(visit, request.RelicsId) != null ? visit.Call.Succeed() : visit.Call.Refuse(ErrorCode.EUserdunsplotsSplotDone);
+        RewardInfo? paid = Pay(visit, request.RelicsId);
+        return paid != null ? visit.Call.Succeed() : visit.Call.Refuse(ErrorCode.EUserdunsplotsSplotDone);
     }
 
     private RewardInfo? Pay(Visit visit, uint rewardId)
@@ -152,14 +159,16 @@ internal sealed class Dungeons
     {
         var answer = new UserDungeonSplotBattleSpecialRsp { IsWin = true };
         var health = visit.Floor.CurHeroHp;
-        if (!visit.Floor.SplotItem.ContainsKey(visit.Spot.Id))
+        if (!visit.IsDone)
         {
             UserData data = visit.Call.Player.Data;
             var places = data.FullFormationInfo!.FullFormationInfo[(uint)FORMATION_TYPE.Main].FormationItems;
             var party = Team.Of(data, _tables);
             foreach (Fighter hero in party.Fighters)
-                hero.Hp =
-                    (int)Math.Ceiling((double)hero.MaxHp * health.GetValueOrDefault(places[hero.Place].HeroSid, FullHealth) / FullHealth);
+            {
+                uint share = health.GetValueOrDefault(places[hero.Place].HeroSid, FullHealth);
+                hero.Hp = (int)Math.Ceiling((double)hero.MaxHp * share / FullHealth);
+            }
 
             var monsters = Team.Of(_tables.DungeonMonsters[visit.Spot.Param1].DungeonList, _tables);
             var record = Fight.Play(_tables, party, monsters, Campaign.NextSeed(visit.Call.Player));
@@ -190,10 +199,13 @@ internal sealed class Dungeons
     private void HandleSpot<TRequest>(SpotKind kind, Func<TRequest, uint> idOf, Func<Visit, TRequest, IMessage?> handler)
         where TRequest : IMessage =>
         Handle<TRequest>((call, dungeon, request) =>
-            _tables.DungeonSpots.GetValueOrDefault(idOf(request)) is { } spot && spot.DungeonId == dungeon.CurDgId
-                && spot.EventId == (uint)kind
-                ? handler(new Visit(call, dungeon, spot), request)
-                : call.Refuse(ErrorCode.EUserdunsplotsEventNotmatch));
+        {
+            DUNGEON_MECHANISM_CONF? spot = _tables.DungeonSpots.GetValueOrDefault(idOf(request));
+            if (spot == null || spot.DungeonId != dungeon.CurDgId || spot.EventId != (uint)kind)
+                return call.Refuse(ErrorCode.EUserdunsplotsEventNotmatch);
+
+            return handler(new Visit(call, dungeon, spot), request);
+        });
 
     /// <summary>What the handler changes in the player's dungeon is saved with the player.</summary>
     private void Handle<TRequest>(Func<Call, DungeonMSgNew, TRequest, IMessage?> handler) where TRequest : IMessage =>
@@ -211,7 +223,8 @@ internal sealed class Dungeons
     {
         public DungeonITemDetail Floor => FloorOf(Dungeon);
 
-        /// <summary>False when the spot was done already.</summary>
-        public bool Finish() => Floor.SplotItem.TryAdd(Spot.Id, new DungeonSplotItem { HasTrigger = true });
+        public bool IsDone => Floor.SplotItem.ContainsKey(Spot.Id);
+
+        public void Finish() => Floor.SplotItem[Spot.Id] = new DungeonSplotItem { HasTrigger = true };
     }
 }

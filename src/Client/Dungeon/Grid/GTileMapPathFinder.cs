@@ -65,7 +65,7 @@ public sealed class GTileMapPathFinder
         return (long)Math.Sqrt(dx * dx + dy * dy);
     }
 
-    /// <summary>Answers the index of the end, or of the nearest cell that can be reached.</summary>
+    /// <summary>Answers the key of the end, or of the nearest cell that can be reached.</summary>
     private int Search(CellPos start, CellPos end)
     {
         _search++;
@@ -73,26 +73,26 @@ public sealed class GTileMapPathFinder
         _open.Clear();
         Reach(start, NoParent, 0, end);
 
-        int nearest = IndexOf(start);
-        while (_open.TryDequeue(out int index, out _))
+        int nearest = GetGridKey(start);
+        while (_open.TryDequeue(out int key, out _))
         {
             // A cell that was reached again on a shorter way stands in the queue twice.
-            ref Node node = ref _nodes[index];
+            ref Node node = ref _nodes[key];
             if (node.IsClosed)
                 continue;
             node.IsClosed = true;
 
-            var cell = new CellPos(index % _width, index / _width);
+            var cell = new CellPos(GetX(key), GetY(key));
             if (cell == end)
-                return index;
+                return key;
             if (node.H + 1 < _nodes[nearest].H)
-                nearest = index;
+                nearest = key;
 
             foreach (int direction in cell.DirectionsByColumn)
             {
                 CellPos next = cell.Step(direction);
                 if (Contains(next) && IsShorter(next, node.G + G0) && _gridStateCallback!(next.x, next.y))
-                    Reach(next, index, node.G + G0, end);
+                    Reach(next, key, node.G + G0, end);
             }
         }
         return nearest;
@@ -100,38 +100,46 @@ public sealed class GTileMapPathFinder
 
     private bool IsShorter(CellPos cell, long cost)
     {
-        ref Node node = ref _nodes[IndexOf(cell)];
+        ref Node node = ref _nodes[GetGridKey(cell)];
         return node.Search != _search || !node.IsClosed && cost < node.G;
     }
 
     private void Reach(CellPos cell, int parent, long cost, CellPos end)
     {
-        int index = IndexOf(cell);
-        ref Node node = ref _nodes[index];
+        int key = GetGridKey(cell);
+        ref Node node = ref _nodes[key];
         if (node.Search != _search)
-            node = new Node { Search = _search, Opened = _openedCount++, H = CalcH(cell.x, cell.y, end.x, end.y) };
+        {
+            node = new Node { Search = _search, Opened = _openedCount, H = CalcH(cell.x, cell.y, end.x, end.y) };
+            _openedCount++;
+        }
         node.G = cost;
         node.Parent = parent;
-        _open.Enqueue(index, new Rank(cost + node.H, node.Opened));
+        _open.Enqueue(key, new Rank(cost + node.H, node.Opened));
     }
 
-    // The corner cell, index 0, is never walkable in a map, and ends a path like a missing parent.
-    private List<CellPos> PathTo(int index)
+    // The corner cell, key 0, is never walkable in a map, and ends a path like a missing parent.
+    private List<CellPos> PathTo(int key)
     {
-        List<CellPos> path = new((int)(_nodes[index].G / G0) + 1);
+        List<CellPos> path = new((int)(_nodes[key].G / G0) + 1);
         do
         {
-            path.Add(new CellPos(index % _width + _offsetX, index / _width + _offsetY));
-            index = _nodes[index].Parent;
+            path.Add(new CellPos(GetX(key) + _offsetX, GetY(key) + _offsetY));
+            key = _nodes[key].Parent;
         }
-        while (index > 0);
+        while (key > 0);
         path.Reverse();
         return path;
     }
 
     private bool Contains(CellPos cell) => (uint)cell.x < (uint)_width && (uint)cell.y < (uint)_height;
 
-    private int IndexOf(CellPos cell) => cell.x + cell.y * _width;
+    /// <summary>A cell's key is the index of its node.</summary>
+    private int GetGridKey(CellPos cell) => cell.x + cell.y * _width;
+
+    private int GetX(int key) => key % _width;
+
+    private int GetY(int key) => key / _width;
 
     private struct Node
     {

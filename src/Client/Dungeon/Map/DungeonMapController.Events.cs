@@ -63,17 +63,24 @@ public partial class DungeonMapController
     public bool DoDungeonEvent(DungeonTile sourceTile, DungeonTileEvent[]? evts)
     {
         bool hasRunAll = false;
-        RunPass(() => hasRunAll = Array.TrueForAll(evts ?? [], GoesOnAfter));
+        RunPass(() =>
+        {
+            foreach (DungeonTileEvent evt in evts ?? [])
+            {
+                if (_destroyed || CreateEventProcessorByType(evt)?.DoAction(_eventExecContext, sourceTile, evt) == false)
+                    return;
+            }
+            hasRunAll = true;
+        });
         return hasRunAll;
-
-        bool GoesOnAfter(DungeonTileEvent evt) =>
-            !_destroyed && CreateEventProcessorByType(evt)?.DoAction(_eventExecContext, sourceTile, evt) != false;
     }
 
     public void CreateNewTriggerAt(CellPos targetPos, DungeonTileTrigger newTrigger, bool unique)
     {
-        if (GetTileByPos(targetPos) is { } tile && !(unique && tile.Triggers.Exists(known => known.TriggerType == newTrigger.TriggerType)))
-            tile.Triggers.Add(newTrigger);
+        if (GetTileByPos(targetPos)?.Triggers is not { } triggers)
+            return;
+        if (!unique || !triggers.Exists(known => known.TriggerType == newTrigger.TriggerType))
+            triggers.Add(newTrigger);
     }
 
     public void RemoveTriggerByType(CellPos targetPos, DungeonTileTriggerType triggerType, bool removeAll)

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Graphics;
+using Engine.Input;
 using Engine.Scene;
 using Engine.Time;
 using Engine.Tweening;
@@ -21,6 +22,7 @@ public partial class DungeonMapController
     private bool _clickEnabled = true;
     private float _lastClickEnableTime = float.NegativeInfinity;
     private Vector2 _mouseClickStartPos;
+    private bool _isPinching;
     private Tween? _lastTileSinkTween;
 
     public bool ClickEnabled
@@ -48,6 +50,8 @@ public partial class DungeonMapController
 
     public void OnPointerDown(PointerEvent eventData)
     {
+        // The finger that rests while the other one pinches would pass for a tap.
+        _isPinching = Gestures.Fingers.Count > 1;
         if (ClickEnabled)
             _mouseClickStartPos = eventData.Position;
     }
@@ -56,7 +60,7 @@ public partial class DungeonMapController
     {
         bool takesClicks = IsOpen && _mapInitialized && ClickEnabled && !_dungeonMapCamera.IsCameraAnimating()
             && GameClock.RealNow - _lastClickEnableTime >= ClickPause;
-        if (!takesClicks || Vector2.Distance(eventData.Position, _mouseClickStartPos) > ClickReach)
+        if (!takesClicks || _isPinching || Vector2.Distance(eventData.Position, _mouseClickStartPos) > ClickReach)
             return;
 
         CellPos cell = _mapAssetsHolder!.TerrainLayer!.WorldToCell(DungeonMapUtil.ScreenToWorld(UiCamera, eventData.Position));

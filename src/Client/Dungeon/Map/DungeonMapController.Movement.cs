@@ -47,8 +47,8 @@ public partial class DungeonMapController
         StartMovement(DoCarryRoleAndDriftTo(sourceTile, resultPath, evt, cameraFollow, removeAfterComplete, hideRoleOnDrifting));
 
     public void MoveTileToDestByPath(
-        DungeonTile sourceTile, List<CellPos> resultPath, float unitTime, bool cameraFollow,
-        bool removeAfterComplete, Action? onComplete) =>
+        DungeonTile sourceTile, List<CellPos> resultPath, float unitTime,
+        bool cameraFollow, bool removeAfterComplete, Action? onComplete) =>
         StartMovement(DoMoveTileToDestByPath(sourceTile, resultPath, unitTime, cameraFollow, removeAfterComplete, onComplete));
 
     public void LaunchBulletAndClear(
@@ -59,10 +59,9 @@ public partial class DungeonMapController
 
     private static bool IsTarget(DungeonTile? tile, long clearMode, string? clearTag)
     {
-        if (tile == null)
-            return false;
-        return (clearMode & HitsTiles) != 0 && Fits(tile.StringTag)
-            || (clearMode & HitsNpcs) != 0 && tile.NpcEntity is { } npc && Fits(npc.StringTag);
+        bool isTile = (clearMode & HitsTiles) != 0 && tile != null && Fits(tile.StringTag);
+        bool isNpc = (clearMode & HitsNpcs) != 0 && tile?.NpcEntity is { } npc && Fits(npc.StringTag);
+        return isTile || isNpc;
 
         bool Fits(string tags) => string.IsNullOrEmpty(clearTag) || string.IsNullOrEmpty(tags) || tags.Contains(clearTag + ";");
     }
@@ -114,7 +113,7 @@ public partial class DungeonMapController
         using (HoldInput(followsRole: false))
         using (_dungeonMapCamera.HoldDisabled())
         {
-            bool isPassable = _tileMap!.IsWalkable(start);
+            bool sourceWalkable = _tileMap!.IsWalkable(start);
             _dungeonMapCamera.StopRoleFollowingTemp();
             if (hideTile)
                 tile.Owner.Active = false;
@@ -123,7 +122,7 @@ public partial class DungeonMapController
 
             using (_clientExtraDataChangeManager.HoldBatch())
             {
-                MoveWalkability(tile, DefaultLayer, destination, isPassable);
+                MoveWalkability(tile, DefaultLayer, destination, sourceWalkable);
                 LandTile(tile, destination, resetTransform: true, remove: false);
                 _mapWarFogManager?.DoOnRoleWalkThrough(destination);
                 SaveProgress(sync: true);
@@ -154,7 +153,7 @@ public partial class DungeonMapController
         using (hideRole ? _roleController.HoldHidden() : null)
         {
             DungeonTile tile = source.Main;
-            bool isPassable = grid.IsWalkable(tile.Pos);
+            bool sourceWalkable = grid.IsWalkable(tile.Pos);
             if (path.Count == 0 || path[0] != _roleController.CurrentCellPos)
                 path.Insert(0, _roleController.CurrentCellPos);
             if (path.Count > 2)
@@ -167,7 +166,7 @@ public partial class DungeonMapController
                 });
 
                 using IDisposable batch = _clientExtraDataChangeManager.HoldBatch();
-                MoveWalkability(tile, layer, path[^1], isPassable);
+                MoveWalkability(tile, layer, path[^1], sourceWalkable);
                 LandTile(tile, path[^1], resetTransform: false, remove);
                 LandRole(path[^2]);
                 SaveProgress(sync: true);
@@ -187,7 +186,7 @@ public partial class DungeonMapController
             yield return _roleController.CreateJumpTweener(tile.Pos);
 
             Travel.DropStart(path, tile.Pos);
-            if (path is [.. var stops, var bank])
+            if (path is [.. var stops, var lastPos])
             {
                 _roleController.TriggerRoleLeave();
                 using (hideRole ? _roleController.HoldHidden() : null)
@@ -197,10 +196,10 @@ public partial class DungeonMapController
                 {
                     if (stops.Count > 0)
                         LandTile(tile, stops[^1], resetTransform: false, remove);
-                    LandRole(bank);
+                    LandRole(lastPos);
                     SaveProgress(sync: true);
                 }
-                yield return _roleController.CreateJumpTweener(bank);
+                yield return _roleController.CreateJumpTweener(lastPos);
 
                 void Carry(int step, float share)
                 {
@@ -317,18 +316,26 @@ public partial class DungeonMapController
         var steps = new TweenSequence();
         foreach ((int step, CellPos cell) in cells.Index())
         {
-            int direction = _tileMap!.GetDirectionInt(step == 0 ? start : cells[step - 1], cell);
             steps.Append(Travel.Over(stepSeconds, share => show(step, share)).OnStart(() =>
             {
                 _mapWarFogManager?.DoOnRoleWalkThrough(cell);
-                animator?.SetInt("Sys.DriftDir", direction);
-                animator?.SetInt("Sys.DriftInt", direction * 10 + 1);
+                Face(step);
             }));
         }
 
+        // The first step begins a frame later, and the animator must not set off in the direction of its last movement.
+        if (cells.Count > 0)
+            Face(0);
         animator?.SetInt("Sys.Drifting", 1);
         yield return steps.Id(this);
         animator?.SetInt("Sys.Drifting", 0);
+
+        void Face(int step)
+        {
+            int direction = _tileMap!.GetDirectionInt(step == 0 ? start : cells[step - 1], cells[step]);
+            animator?.SetInt("Sys.DriftDir", direction);
+            animator?.SetInt("Sys.DriftInt", direction * 10 + 1);
+        }
     }
 
     private Vector3 Between(CellPos from, CellPos to, float share) =>
@@ -354,12 +361,12 @@ public partial class DungeonMapController
             ReplaceTile(cell, tile, null);
     }
 
-    private void MoveWalkability(DungeonTile tile, string? layer, CellPos destination, bool isPassable)
+    private void MoveWalkability(DungeonTile tile, string? layer, CellPos destination, bool sourceWalkable)
     {
         if (!tile.IsOnMap)
             return;
         ChangeNavLayerState(layer, tile.Pos, walkable: true);
-        ChangeNavLayerState(layer, destination, isPassable);
+        ChangeNavLayerState(layer, destination, sourceWalkable);
     }
 
     private InputHold HoldInput(bool followsRole) =>

@@ -58,9 +58,9 @@ public partial class DungeonMapController
     private void ReadSavedProgress()
     {
         _dataDetail ??= new UserDungeonItemDetailRsp();
-        UserDungeonClientExtraData record = _dataDetail.RecordsInfo ??= new UserDungeonClientExtraData();
-        _clientExtraDataChangeManager.ResetCurrentFullData(_dungeonId, record);
-        _clientExtraDataChangeManager.SyncExtraToExtra(record, _saved);
+        _dataDetail.RecordsInfo ??= new UserDungeonClientExtraData();
+        _clientExtraDataChangeManager.ResetCurrentFullData(_dungeonId, _dataDetail.RecordsInfo);
+        _clientExtraDataChangeManager.SyncExtraToExtra(_dataDetail.RecordsInfo, _saved);
     }
 
     private int FindTileState(CellPos source) => _saved.StateShift.TryGetValue(ConvertCoordToInt(source), out int state) ? state : 0;
@@ -121,7 +121,7 @@ public partial class DungeonMapController
     {
         RestoreWalkability(layer, DefaultLayer, _saved.NavMapChange);
         if (FitsSavedProgress(layer))
-            TriggerFirstRoleEvents(layer);
+            WaitToTriggerInitCellReachEvent(layer);
         else
             Fail(DungeonLoadFailure.Progress, "its saved progress puts the role or a tile off the map");
     }
@@ -149,7 +149,8 @@ public partial class DungeonMapController
     private bool FitsSavedProgress(GTileMap grid)
     {
         CellPos role = ConvertIntToCoord(_saved.RolePos);
-        bool roleFits = !_saved.ClientSend || grid.Contains(role) && grid.GetVisibleTiles([role], 1).Exists(grid.IsWalkable);
-        return roleFits && _saved.PosShift.Values.All(cell => grid.Contains(ConvertIntToCoord(cell)));
+        bool canMove = grid.Contains(role) && grid.GetVisibleTiles([role], areaRadius: 1).Exists(grid.IsWalkable);
+        bool tilesFit = _saved.PosShift.Values.All(cell => grid.Contains(ConvertIntToCoord(cell)));
+        return (canMove || !_saved.ClientSend) && tilesFit;
     }
 }

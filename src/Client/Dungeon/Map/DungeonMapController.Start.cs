@@ -226,7 +226,8 @@ public partial class DungeonMapController
         _mapInitialized = true;
     }
 
-    private void TriggerFirstRoleEvents(GTileMap grid)
+    /// <summary>The role's first events. Its wait is always over: the role is set up before any layer can report.</summary>
+    private void WaitToTriggerInitCellReachEvent(GTileMap grid)
     {
         CellPos cell = _roleController.CurrentCellPosToPathFinding;
         if (!grid.IsWalkable(cell))

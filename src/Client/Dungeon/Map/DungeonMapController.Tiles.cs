@@ -117,6 +117,8 @@ public partial class DungeonMapController
 
     private static string ComposeEntitiesId(DungeonNpcEntity entity) => $"{entity.EntityType}.{entity.EntityId}";
 
+    private static void InitObjectLayer(Transform root) => DungeonMapUtil.SortCanvasesAlone(root.Owner);
+
     private static void InitTilePos(DungeonTile tile)
     {
         if (tile.Pos == default)
@@ -127,8 +129,8 @@ public partial class DungeonMapController
 
     private void InitFullTiles(DungeonMapAssetsHolder holder)
     {
-        DungeonMapUtil.SortCanvasesAlone(holder.MapRoot!.Owner);
-        DungeonTile[] tiles = holder.MapRoot.GetAllBelow<DungeonTile>(inactive: true);
+        InitObjectLayer(holder.MapRoot!);
+        DungeonTile[] tiles = holder.MapRoot!.GetAllBelow<DungeonTile>(inactive: true);
         foreach (DungeonTile tile in tiles)
         {
             InitTile(tile);
@@ -139,7 +141,7 @@ public partial class DungeonMapController
         foreach (TileLayer layer in holder.ForegroundLayers)
             InitForeground(layer);
         foreach (DungeonTile tile in tiles.Where(tile => tile.IsOnMap))
-            Register(tile);
+            PutOnMap(tile);
     }
 
     private void InitTile(DungeonTile tile)
@@ -168,7 +170,7 @@ public partial class DungeonMapController
         }
     }
 
-    private void Register(DungeonTile tile)
+    private void PutOnMap(DungeonTile tile)
     {
         DungeonMapUtil.PutOnGameLayer(tile.Owner);
         tile.Transform.LocalPosition += Vector3.UnitY * tile.Pos.x * ColumnLift;

@@ -34,9 +34,15 @@ public sealed class TileItemProperty : Component
         (MachineIntPosX, MachineIntPosY) = (tilePos.X, tilePos.Y);
         m_MissionId = targetTile.m_MissionId;
         if (targetTile is { m_TileType: TileType.Machine, m_CommonMachineProperty: [_, ..] states })
-            m_machineTileItems = [.. states.Select((_, index) => BuildState(ref states[index], index, order))];
+        {
+            m_machineTileItems = new TileItem?[states.Length];
+            for (int i = 0; i < states.Length; i++)
+                m_machineTileItems[i] = BuildState(ref states[i], i, order);
+        }
         else if (targetTile.m_showSprite != null)
+        {
             m_machineTileItems = [BuildItem(targetTile, FirstState, 0, order)];
+        }
 
         if (FirstItem is { } first)
         {

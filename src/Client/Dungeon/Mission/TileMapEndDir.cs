@@ -35,7 +35,9 @@ public sealed class TileMapEndDir
 
     public void Reset()
     {
-        (startPos, landPos, parkPos) = (default, default, default);
+        startPos = default;
+        landPos = default;
+        parkPos = default;
         movePos?.Clear();
     }
 

@@ -29,7 +29,7 @@ public static class DungeonExitRecords
     {
         Take(player, mapId);
         var message = new UserDungeonClientExtraDataChangeReq { Itemid = mapId, ExtraData = record, Sync = true, IsFullData = true };
-        var request = new ProgressRequest(message, answer => IsFinal(answer) && Pending.Remove((player, mapId)))
+        var request = new ProgressRequest(message, Settles)
         {
             // It must never be saved for whoever logs in next.
             IsWanted = () => Global.userData.Uid == player,
@@ -37,6 +37,14 @@ public static class DungeonExitRecords
         Pending[(player, mapId)] = (record, request);
         if (request.IsWanted())
             request.Send();
+
+        bool Settles(UserDungeonClientExtraDataChangeRsp? answer)
+        {
+            if (!IsFinal(answer))
+                return false;
+            Pending.Remove((player, mapId));
+            return true;
+        }
     }
 
     /// <summary>Stops sending a map's record and hands it over.</summary>

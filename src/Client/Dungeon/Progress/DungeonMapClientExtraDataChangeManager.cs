@@ -60,15 +60,15 @@ public sealed class DungeonMapClientExtraDataChangeManager : IDungeonMapClientEx
         IncreaseChangeCountAndCheckSend(1);
     }
 
-    public void PushIntValue(string varName, int value) => Count(Record(static data => data.IntMap, varName, value));
+    public void PushIntValue(string varName, int value) => RecordAndCount(static data => data.IntMap, varName, value);
 
     public void PushFullIntValue(Dictionary<string, int>? valueDic) => RecordAll(static data => data.IntMap, valueDic);
 
-    public void PushFloatValue(string varName, float value) => Count(Record(static data => data.FloatMap, varName, value));
+    public void PushFloatValue(string varName, float value) => RecordAndCount(static data => data.FloatMap, varName, value);
 
     public void PushFullFloatValue(Dictionary<string, float>? valueDic) => RecordAll(static data => data.FloatMap, valueDic);
 
-    public void PushStringValue(string varName, string value) => Count(Record(static data => data.StringMap, varName, value));
+    public void PushStringValue(string varName, string value) => RecordAndCount(static data => data.StringMap, varName, value);
 
     public void PushFullStringValue(Dictionary<string, string>? valueDic) => RecordAll(static data => data.StringMap, valueDic);
 
@@ -77,14 +77,14 @@ public sealed class DungeonMapClientExtraDataChangeManager : IDungeonMapClientEx
         // A cell that no record names is covered.
         int key = ConvertCoordToInt(pos);
         if (state || _additionalData.WarFogChange.ContainsKey(key) || _fullData.WarFogChange.ContainsKey(key))
-            Count(Record(static data => data.WarFogChange, key, state));
+            RecordAndCount(static data => data.WarFogChange, key, state);
     }
 
     public void PushMultiWarFogState(List<CellPos>? posList, bool state) =>
         RecordAll(static data => data.WarFogChange, Keyed(posList, state));
 
     public void PushPosShift(CellPos oldPos, CellPos newPos) =>
-        Count(Record(static data => data.PosShift, ConvertCoordToInt(oldPos), ConvertCoordToInt(newPos)));
+        RecordAndCount(static data => data.PosShift, ConvertCoordToInt(oldPos), ConvertCoordToInt(newPos));
 
     /// <summary>Is not counted: it goes out with whatever is sent next.</summary>
     public void PushStateShift(CellPos pos, int state) => Record(static data => data.StateShift, ConvertCoordToInt(pos), state);
@@ -258,13 +258,22 @@ public sealed class DungeonMapClientExtraDataChangeManager : IDungeonMapClientEx
         Func<UserDungeonClientExtraData, MapField<TKey, TValue>> mapOf, IEnumerable<KeyValuePair<TKey, TValue>>? entries)
         where TKey : notnull
     {
-        if (entries is not null)
-            IncreaseChangeCountAndCheckSend(entries.Count(entry => Record(mapOf, entry.Key, entry.Value)));
+        if (entries is null)
+            return;
+
+        int changes = 0;
+        foreach ((TKey key, TValue value) in entries)
+        {
+            if (Record(mapOf, key, value))
+                changes++;
+        }
+        IncreaseChangeCountAndCheckSend(changes);
     }
 
-    private void Count(bool hasChanged)
+    private void RecordAndCount<TKey, TValue>(Func<UserDungeonClientExtraData, MapField<TKey, TValue>> mapOf, TKey key, TValue value)
+        where TKey : notnull
     {
-        if (hasChanged)
+        if (Record(mapOf, key, value))
             IncreaseChangeCountAndCheckSend(1);
     }
 

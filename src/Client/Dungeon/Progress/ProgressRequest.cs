@@ -26,8 +26,8 @@ internal sealed class ProgressRequest(UserDungeonClientExtraDataChangeReq reques
     public void Send()
     {
         int attempt = _attempt;
-        _timer = Tween.After(Patience, () => Take(attempt, null), realTime: true);
-        G.S.CommunicationSystem.SendMessage(request, answer => Take(attempt, answer));
+        _timer = Tween.After(Patience, () => OnAnswer(attempt, null), realTime: true);
+        G.S.CommunicationSystem.SendMessage(request, answer => OnAnswer(attempt, answer));
     }
 
     /// <summary>Ends the tries; an answer that is on its way is ignored.</summary>
@@ -37,7 +37,7 @@ internal sealed class ProgressRequest(UserDungeonClientExtraDataChangeReq reques
         _timer?.Kill();
     }
 
-    private void Take(int attempt, IMessage? answer)
+    private void OnAnswer(int attempt, IMessage? answer)
     {
         if (attempt != _attempt)
             return;

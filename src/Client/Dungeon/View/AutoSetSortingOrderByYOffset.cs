@@ -8,6 +8,7 @@ using Engine.UI;
 public sealed class AutoSetSortingOrderByYOffset : Component
 {
     private readonly List<Item> _items = [];
+    private readonly HashSet<Component> _known = new(ReferenceEqualityComparer.Instance);
     private int _sortingOrderBase;
     private Transform? _objectRootTransform;
     private bool _freeze;
@@ -54,6 +55,7 @@ public sealed class AutoSetSortingOrderByYOffset : Component
     public override void Destroying()
     {
         _items.Clear();
+        _known.Clear();
         _objectRootTransform = null;
     }
 
@@ -86,6 +88,7 @@ public sealed class AutoSetSortingOrderByYOffset : Component
     {
         _objectNeedRefresh = false;
         _items.Clear();
+        _known.Clear();
         AddObject(root);
     }
 
@@ -93,8 +96,19 @@ public sealed class AutoSetSortingOrderByYOffset : Component
     {
         if (drawn.Owner == Owner)
             return;
-        _items.Add(new Item { Drawn = drawn, Transform = drawn.Transform, Offset = OffsetOf(drawn), Arrival = _items.Count });
+
+        // A monster that walks in and out of the fog is added each time, and would use up the map's sorting orders.
+        if (_known.Add(drawn))
+            _items.Add(new Item { Drawn = drawn, Transform = drawn.Transform, Offset = OffsetOf(drawn), Arrival = _items.Count });
+        else
+            ReadOffsetAgain(drawn);
         _needsNumbers = true;
+    }
+
+    private void ReadOffsetAgain(Component drawn)
+    {
+        int index = _items.FindIndex(item => ReferenceEquals(item.Drawn, drawn));
+        _items[index] = _items[index] with { Offset = OffsetOf(drawn) };
     }
 
     /// <summary>Reads all heights anew, and answers whether the items are still in order.</summary>

@@ -6,7 +6,7 @@ using Context = DungeonTileActionExecContext;
 /// The functions and conditions that a floor's triggers call. A function that waits for a window or the server interrupts its list of
 /// events, keeps taps off the map, and goes on with the list when all went well. An event names its spot in <c>Long0</c>.
 /// </summary>
-public sealed class FloorScripts(FloorView view, FloorHudPart hud, UserDungeonItemDetailRsp detail, Action<uint> descend)
+public sealed class FloorScripts(FloorView view, FloorHudPart hud, uint floorId, Action<uint> descend)
 {
     /// <summary>
     /// Conditions: the walker stands next to the tile; the thing authored on "InState||x,y" has the state <c>IntValue</c>.
@@ -55,10 +55,31 @@ public sealed class FloorScripts(FloorView view, FloorHudPart hud, UserDungeonIt
 
     private static Transform FocusOf(DungeonTile thing) => FloorThings.PropOf(thing).focus;
 
+    /// <summary>A window that cannot be loaded counts as closed without an answer.</summary>
+    private static void Open(string id, ParamDataBusFull data, Action<object?> onClose) => AwaitedWindow.Open(id, data, onClose, () =>
+    {
+        Words.Tip("Dungeon.NoWindow");
+        onClose(null);
+    });
+
+    /// <summary>Work that throws gives the map back to the player.</summary>
+    private static void Attempt(Action work, Action<bool> done)
+    {
+        try
+        {
+            work();
+        }
+        catch
+        {
+            done(false);
+            throw;
+        }
+    }
+
     private void Tell(DungeonTileEvent step, Action<object?> onClose)
     {
         hud.Fade(isSeen: false);
-        UIManager.OpenWinDirectly(DungeonModule.StoryId, OnClosed, new ParamDataBusFull { String0 = step.String0, String1 = step.String1 });
+        Open(DungeonModule.StoryId, new ParamDataBusFull { String0 = step.String0, String1 = step.String1 }, OnClosed);
 
         void OnClosed(object? answer)
         {
@@ -73,15 +94,7 @@ public sealed class FloorScripts(FloorView view, FloorHudPart hud, UserDungeonIt
         {
             IDisposable? taps = _map.HoldClicks();
             _waits++;
-            try
-            {
-                begin(tile, step, Done);
-            }
-            catch
-            {
-                Done(false);
-                throw;
-            }
+            Attempt(() => begin(tile, step, Done), Done);
             return false;
 
             void Done(bool goesOn)
@@ -101,7 +114,7 @@ public sealed class FloorScripts(FloorView view, FloorHudPart hud, UserDungeonIt
         ServerRequests.Ask<TAnswer>(request, answer =>
         {
             if (!IsClosed)
-                onSuccess(answer);
+                Attempt(() => onSuccess(answer), done);
         }, () => done(false));
 
     private void Choose(DungeonTile tile, DungeonTileEvent step, Action<bool> done) => Tell(step, answer =>
@@ -123,9 +136,13 @@ public sealed class FloorScripts(FloorView view, FloorHudPart hud, UserDungeonIt
             done(true);
         });
 
-    private void ChooseCharm(DungeonTile tile, DungeonTileEvent step, Action<bool> done)
+    /// <summary>The server is asked first: it may have given a charm whose answer was lost.</summary>
+    private void ChooseCharm(DungeonTile tile, DungeonTileEvent step, Action<bool> done) =>
+        Ask<UserDungeonItemDetailRsp>(new UserDungeonItemDetailReq { ItemId = floorId }, done, detail =>
+            OfferCharms(tile, (uint)step.Long0, detail, done));
+
+    private void OfferCharms(DungeonTile tile, uint spot, UserDungeonItemDetailRsp detail, Action<bool> done)
     {
-        uint spot = (uint)step.Long0;
         if (detail.RelicsIds.Contains(spot))
         {
             Words.Tip("Dungeon.Emptied");
@@ -133,7 +150,7 @@ public sealed class FloorScripts(FloorView view, FloorHudPart hud, UserDungeonIt
             return;
         }
 
-        UIManager.OpenWinDirectly(DungeonModule.ShrineId, Take, new ParamDataBusFull { uInt0 = spot });
+        Open(DungeonModule.ShrineId, new ParamDataBusFull { uInt0 = spot }, Take);
 
         void Take(object? choice)
         {

@@ -31,9 +31,9 @@ public sealed class FloorView : ScriptComponent, IScroll
     private float _walkerX;
     private bool _wasWalking;
 
-    public override void OnEnabled() => Gestures.Pinch += Zoom;
+    public override void OnEnabled() => Gestures.Pinch += OnPinch;
 
-    public override void OnDisabled() => Gestures.Pinch -= Zoom;
+    public override void OnDisabled() => Gestures.Pinch -= OnPinch;
 
     public override void OnFrame()
     {
@@ -83,6 +83,13 @@ public sealed class FloorView : ScriptComponent, IScroll
         _clouds = new CloudBank(map, parts.Get<FloorClouds>()!, walker);
         _hud = hud;
         hud.ShowFloor(floor, parts.GetAllBelow<FloorGoal>());
+    }
+
+    /// <summary>Unlike the wheel, a gesture is heard also under a window.</summary>
+    private void OnPinch(float factor)
+    {
+        if (UiHits.Top(Gestures.Center)?.Transform.IsBelow(Transform) == true)
+            Zoom(factor);
     }
 
     private void Zoom(float factor)

@@ -55,7 +55,7 @@ public sealed class DungeonWindow : LivePart
         _shown.Owner.Active = true;
         _shown.map.OnMapInitComplete.Add(Reveal);
         _shown.map.OnMapLoadFailed.Add(OnFailed);
-        new FloorScripts(_shown, hud, detail, Descend).Register();
+        new FloorScripts(_shown, hud, _floorId, Descend).Register();
         hud.ShowHealth(detail.CurHp);
         _shown.Load(Rows.Get<DUNGEON_CONF>(_floorId), detail, hud);
     }

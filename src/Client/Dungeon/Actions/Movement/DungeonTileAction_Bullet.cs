@@ -22,9 +22,9 @@ public sealed class DungeonTileAction_Bullet : DungeonTileActionBase
                 return false;
         }
 
+        bool cameraFollow = evt.Long1 == 1;
         if (path.Count > 1)
-            execContext.MapManager.LaunchBulletAndClear(
-                sourceTile, path, evt, clearMode: evt.Long0, evt.String2, cameraFollow: evt.Long1 == 1);
+            execContext.MapManager.LaunchBulletAndClear(sourceTile, path, evt, clearMode: evt.Long0, clearTag: evt.String2, cameraFollow);
         return true;
     }
 }

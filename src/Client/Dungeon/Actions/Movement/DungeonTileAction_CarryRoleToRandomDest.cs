@@ -20,10 +20,10 @@ public sealed class DungeonTileAction_CarryRoleToRandomDest : DungeonTileActionB
             if (path.Count < 2 || path[^1] != destination)
                 continue;
 
+            bool removeAfterComplete = evt.String2 is null or "" or RemoveAfterComplete;
+            int direction = grid.GetDirectionInt(execContext.RoleController.CurrentCellPos, sourceTile.Pos);
             execContext.MapManager.CarryRoleAndWalkTo(
-                sourceTile, path, evt, cameraFollow: evt.Long0 == 1, evt.String2 is null or "" or RemoveAfterComplete,
-                hideRoleOnDrifting: true,
-                grid.GetDirectionInt(execContext.RoleController.CurrentCellPos, sourceTile.Pos));
+                sourceTile, path, evt, cameraFollow: evt.Long0 == 1, removeAfterComplete, hideRoleOnDrifting: true, direction);
             return true;
         }
 

@@ -7,7 +7,8 @@ public sealed class DungeonTileAction_ChangeTilePos : DungeonTileActionBase
 {
     public override bool DoAction(DungeonTileActionExecContext execContext, DungeonTile sourceTile, DungeonTileEvent evt)
     {
-        if (evt.String0 == "[Role]" || evt.String0 == "[Auto]" && execContext.RoleController.CurrentCellPos == evt.TargetPos0)
+        bool isRoleOnTarget = execContext.RoleController.CurrentCellPos == evt.TargetPos0;
+        if (evt.String0 == "[Role]" || (evt.String0 == "[Auto]" && isRoleOnTarget))
         {
             execContext.RoleController.StopRoleMarching();
             if (FirstFree(execContext, evt.TargetPosList) is { } cell)

@@ -8,8 +8,9 @@ public sealed class DungeonTileAction_TileConvert : DungeonTileActionBase
 {
     public override bool DoAction(DungeonTileActionExecContext execContext, DungeonTile sourceTile, DungeonTileEvent evt)
     {
-        if (string.IsNullOrEmpty(evt.String0)
-            || execContext.MapAssets?.TileTemplateDic?._dictionary?[evt.String0] is not SceneObject prepared)
+        if (string.IsNullOrEmpty(evt.String0))
+            return true;
+        if (execContext.MapAssets?.TileTemplateDic?._dictionary?[evt.String0] is not SceneObject prepared)
             return true;
 
         CellPos? selected = evt.Script switch
