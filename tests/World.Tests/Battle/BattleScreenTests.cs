@@ -67,12 +67,14 @@ public sealed class BattleScreenTests : BattleTest
     }
 
     [Fact]
-    public void The_battle_test_spars_six_against_six_for_nothing()
+    public void The_battle_test_spars_six_against_six_for_nothing_and_can_show_the_hp_in_figures()
     {
         ReachLobby();
+        UserPrefs.SetInt("showhp", 1);
         InputFeed.KeyPress(Key.Y);
         Click("Spar");
         Await(() => Field?.ListWarriorCache.Count == 12);
+        AwaitWords($"\n{Field!.ListWarriorCache[0].MaxHp}\n");
         Click("Skip");
         GoOn();
         Assert.Equal(128_400, Gold);

@@ -29,7 +29,6 @@ public sealed class BattleEffectItem : Component
         StopCounting();
         tweener = Count(battleAttackNumText, targetAttackNum, attackNum, CountSeconds);
         tweenerDamage = Count(heals ? battleHpDamageText : battleAttackDamageText, targetValue, warriorDamage, SumSeconds);
-        ObjectUtils.SetTextSafe(battleAttackNumText, $"{attackNum}");
         targetAttackNum = attackNum;
         targetValue = warriorDamage;
     }

@@ -247,11 +247,5 @@ public sealed class PopulatorTests : ReplayTest
         Populator.Dispose();
         Idle();
         Assert.DoesNotContain(InMemory, bundle => bundle.StartsWith("skills/", StringComparison.Ordinal));
-
-        static void AddSpark(BundleWriter writer)
-        {
-            using (SceneObject.Authoring())
-                writer.Add("spark", new SceneObject("spark"));
-        }
     }
 }

@@ -15,6 +15,7 @@ public abstract class ReplayTest : BattleTest
 {
     protected const int FullHp = 1000;
     protected const uint NoPackage = 99, SoulBuff = 7;
+    protected const uint StrongTribe = 1, WeakTribe = 2;
 
     private readonly BattleRecordPlayerWarriorManager _warriors;
 
@@ -27,7 +28,7 @@ public abstract class ReplayTest : BattleTest
         LoadTable(new HERONEW_CONF_ARR { Arr = { new HERONEW_CONF { Id = 1, NormalSkillId = 1, ModelRes = { 1 } } } });
         var soul = new BUFF_CONF { Id = SoulBuff, Effect = { new() { StateId = (uint)BATTLE_STATE.Soul } } };
         LoadTable(new BUFF_CONF_ARR { Arr = { soul } });
-        LoadTable(new TRIBE_CONF_ARR());
+        LoadTable(new TRIBE_CONF_ARR { Arr = { new TRIBE_CONF { Id = StrongTribe, Restraint = WeakTribe } } });
         ShipFiles("preload/skillmeta", writer => writer.Add("Skills.bytes", new TextFile([])));
         using (SceneObject.Authoring())
         {
@@ -85,6 +86,12 @@ public abstract class ReplayTest : BattleTest
             writer.Add("_package.pbc.bytes", new TextFile(package.ToByteArray()));
             addEffect(writer);
         });
+    }
+
+    protected static void AddSpark(BundleWriter writer)
+    {
+        using (SceneObject.Authoring())
+            writer.Add("spark", new SceneObject("spark"));
     }
 
     /// <summary>The hero harms the foes, from the first on.</summary>

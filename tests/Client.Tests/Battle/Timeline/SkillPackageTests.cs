@@ -14,8 +14,11 @@ public sealed class SkillPackageTests : ClientTest
         stored.TimeLine.Actions.AddRange(
         [
             new() { Index = 2, Type = "HpSettlement", HpSettleIsStepType = true, PlayAudioClipName = "clip" },
-            new() { Index = 1, MoveVelocityX = 1.5f, MoveVelocityY = -2, PlaySpineAnimationName = "walk",
-                TimePointResData = { new() { VelocityX = 3 } } },
+            new()
+            {
+                Index = 1, MoveVelocityX = 1.5f, MoveVelocityY = -2, PlaySpineAnimationName = "walk",
+                TimePointResData = { new() { VelocityX = 3 } },
+            },
         ]);
         BattleRecordPlayerSkillConf fromFile = new(), fromJson = new();
         fromFile.ParseFromPb(stored.ToByteArray());

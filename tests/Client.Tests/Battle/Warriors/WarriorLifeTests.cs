@@ -53,6 +53,23 @@ public sealed class WarriorLifeTests : WarriorTest
     }
 
     [Fact]
+    public void ACounterAttackInBriefShowsItsNumberAndChangesNoHp()
+    {
+        BattleRecordPlayerWarrior attacker = Stand(side: 1), defender = Stand(side: 2);
+        var counter = Make<FBattleEventCounterAttack>();
+        counter.SetupInitParam(new ParamDataBusFull
+        {
+            ExtendedData1 = new NormalBattleWarriorCounterAttack { CounterAttkData = new() { HpDelta = 70 } },
+            ExtendedData2 = new NormalBattleStepWarriorData { WarriorPos = new() { GamerIndex = 1, WarriorPos = 1 } },
+            ExtendedData3 = defender,
+        });
+        counter.HandleTrigger(0);
+
+        Assert.Equal(["Green +70"], NumbersOver(attacker));
+        Assert.Equal((500, "attack"), (attacker.CurrentHp, Playing(defender)));
+    }
+
+    [Fact]
     public void OneWhoFallsWhileEnteringStaysDownWithoutBars()
     {
         var warrior = Admit();
