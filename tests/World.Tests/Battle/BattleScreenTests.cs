@@ -53,6 +53,24 @@ public sealed class BattleScreenTests : BattleTest
     }
 
     [Fact]
+    public void One_who_is_skipped_in_the_middle_of_a_run_is_home_again_with_his_bars()
+    {
+        ReachLobby();
+        Click("Guild");
+        BattleRecordPlayerWarrior? runner = null;
+        Await(() =>
+        {
+            runner = Field?.GetWarriorsByIndex(Formation.OwnSide)
+                .Find(hero => !hero._containerUIRoot!.Owner.Active && hero._containerRoles!.LocalPosition.X > 50);
+            return runner != null;
+        });
+        Click("Skip");
+        Pass(0.5, Frame);
+
+        Assert.Equal((runner!.GetOriginalPos, true), (runner._containerRoles!.LocalPosition, runner._containerUIRoot!.Owner.Active));
+    }
+
+    [Fact]
     public void The_bar_of_the_boss_ends_on_the_boxes_that_are_paid_even_after_a_skip()
     {
         ReachLobby();
