@@ -45,6 +45,19 @@ public sealed class GalleryKnobTests : GameTest
         Assert.InRange(FillCenter.container!.Child(0).LocalScale.X - inside, 0.5f, 2);
     }
 
+    [Fact]
+    public void The_word_filter_has_its_lists_although_no_update_has_run()
+    {
+        GalleryLauncher.Start("Samples");
+        AwaitWords("--gallery Samples");
+        Step(2, Frame);
+        SceneObject.FindFirst<Testword>()!.Input.Content = "moron";
+
+        Click("Check");
+
+        AwaitWords("*****");
+    }
+
     private static void Try<T>(IEnumerable<T> values, Action<T> set)
     {
         foreach (T value in values)

@@ -13,7 +13,7 @@ internal static class Program
     private const string Usage = "usage: world/Content/draw TEMPLATE FILE.png [WIDTHxHEIGHT [SECONDS [LANGUAGE]]]";
 
     /// <summary>What stays out of the package and comes with the first update. Nothing here may be needed before that has run.</summary>
-    private static readonly string[] DownloadedFolders = ["Confs/", "PBDatas/", "UpdateRes/SensitiveWords/"];
+    private static readonly string[] DownloadedFolders = ["Confs/", "PBDatas/"];
 
     /// <summary>The start screen's loader takes only enciphered bundles. The synchronous loader takes only plain ones.</summary>
     private static readonly string[] EncipheredBundles = [CompanyLogoControll.BackgroundBundle];

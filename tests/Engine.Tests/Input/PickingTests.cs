@@ -41,7 +41,7 @@ public sealed class PickingTests : EngineTest
     }
 
     [Fact]
-    public void A_body_spins_in_radians_and_falls()
+    public void A_body_spins_in_radians_and_falls_anew_with_each_showing()
     {
         var body = Make<Body>();
         body.AngularVelocity = new Vector3(0, 0, MathF.PI / 2);
@@ -49,6 +49,11 @@ public sealed class PickingTests : EngineTest
 
         Assert.Equal(90, body.Transform.EulerAngles.Z, 0.1);
         Assert.Equal(-5, body.Transform.Position.Y, 0.1);
+
+        body.Owner.Active = false;
+        body.Owner.Active = true;
+        Pass(1);
+        Assert.Equal(-10, body.Transform.Position.Y, 0.2);
     }
 
     private static Collider At(float depth, ColliderShape shape)

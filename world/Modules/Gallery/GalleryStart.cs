@@ -13,6 +13,8 @@ public sealed class GalleryStart
         yield return UISpriteHelper.PreLoad();
         AudioPlayer.Instance.Preload();
 
+        // The filter lets all pass until its lists have come.
+        _ = SystemUtil.filterWord;
         Global.assets.LoadScreenAssets();
         yield return GlobalScrollingTips.Instance.LoadDefaultTips(WinID.UIGlobalScrollingTips);
 

@@ -16,6 +16,9 @@ public sealed class Body : Component, IAdvancing
 
     FramePhase IAdvancing.Phase => FramePhase.Bodies;
 
+    // What is shown again begins its fall anew.
+    public override void Disabled() => _fallingSpeed = 0;
+
     void IAdvancing.Advance()
     {
         if (AngularVelocity != Vector3.Zero)

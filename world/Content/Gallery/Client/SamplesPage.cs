@@ -25,7 +25,7 @@ internal static class SamplesPage
         flight.IsEnabled = false;
 
         var words = page.Card("The word filter", 1, 1, columns: 2).Add<Testword>();
-        words.Input = words.Field("Words", "Type something", 330).Around(170, 50);
+        words.Input = words.Field("Words", "Try: moron", 330).Around(170, 50);
         words.Input.Add<InputHelper>();
         words.btn = words.Button("Check", "Check", width: 140).Around(425, 50);
         words.stateText = words.Label("Verdict", "").At(6, 100, LineWidth, 36);

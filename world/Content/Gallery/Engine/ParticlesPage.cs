@@ -10,7 +10,8 @@ internal static class ParticlesPage
         "Emitters of four shapes. In a canvas they keep their place in the order, and obey masks and fading.")]
     private static void Page(RectTransform page)
     {
-        var fountain = page.Card("Cone", 0, 0, rows: 2).Emitter("Coins", Sprites.Icon("coin"), size: 30, speed: 640, seconds: 2.6f);
+        var basin = page.Card("Cone", 0, 0, rows: 2).Add<ClipMask>();
+        var fountain = basin.Emitter("Coins", Sprites.Icon("coin"), size: 30, speed: 640, seconds: 2.6f);
         fountain.On(Anchor.LowerCenter, 0, -30);
         fountain.Shape = new EmitterShape { Kind = EmitterShapeKind.Cone, Radius = 6, Angle = 7 };
         fountain.Gravity = 420;

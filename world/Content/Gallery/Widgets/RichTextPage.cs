@@ -11,14 +11,14 @@ internal static class RichTextPage
     private static void Page(RectTransform page)
     {
         var demo = page.Add<RichTextDemo>();
-        demo.Rich = page.Card("Icons and underlines", 0, 0, columns: 3).Paragraph<RichText>("Text",
+        demo.Rich = page.Card("Icons and underlines", 0, 0, columns: 3).Add<ClipMask>().Paragraph<RichText>("Text",
             $"The keeper asks {Icon("coin")}300 and one {Icon("peach")} for the crossing. "
             + $"{Link("Pay him now, before the last lantern of the evening has been taken down", "pay")}, or {Link("walk", "walk")}.\n"
             + $"渡河需要{Icon("coin")}三百文和一只{Icon("peach")}蟠桃。{Link("趁最后一盏灯笼还没有摘下来，现在就付给掌灯人", "pay")}。", Reading);
 
         demo.Faces = [.. Enumerable.Range(1, 12).Select(Sprites.Face)];
         string faces = string.Concat(Enumerable.Range(1, 12).Select(number => Face(number, 56)));
-        demo.Emoji = page.Card("Faces and links", 0, 1, columns: 3).Paragraph<NewEmojiText>("Text",
+        demo.Emoji = page.Card("Faces and links", 0, 1, columns: 3).Add<ClipMask>().Paragraph<NewEmojiText>("Text",
             $"{faces}\n[1#Jin Yu] found a peach {Face(10, 30)} and [2#the tiger of the hills] found her {Face(9, 30)}\n"
             + $"[1#烬羽]捡到一只蟠桃{Face(2, 30)}，可惜[2#西山的老虎]也看见了{Face(3, 30)}", Reading);
 
