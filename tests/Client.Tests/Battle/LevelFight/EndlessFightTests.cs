@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Assets;
 using Engine.Scene;
 using Engine.Skeletons;
@@ -108,6 +109,21 @@ public sealed class EndlessFightTests : LevelFightTest
         Array.ForEach(_fight.GetAllBelow<AutoDeactiveSpineParticle>(), old => Engine.EngineObject.Destroy(old.Owner));
         StepUntil(() => HpAfterHits.Count > 0);
         Assert.Equal(parent, _fight.GetAllBelow<AutoDeactiveSpineParticle>().SingleOrDefault()?.Transform.Parent!.Name);
+    }
+
+    [Fact]
+    public void The_particles_of_a_monster_are_small_and_turned_towards_the_heroes()
+    {
+        ClientSkillConfTimelineAction particles = Act("EngineParticle", 10);
+        particles.Res = "spark";
+        particles.ParticleStartTarget = (uint)EnumTarget.CenterOfEnemy;
+        ShipPackage(1, AddSpark, particles);
+        Begin(All, "5");
+        StepUntil(() => _fight.GetAllBelow<AutoDestoryParticle>().Length > 0);
+
+        Transform shown = _fight.GetBelow<AutoDestoryParticle>()!.Transform;
+        Assert.Equal("Own centre", shown.Parent!.Name);
+        Assert.Equal(-0.7f, (shown.PointToWorld(Vector3.UnitX) - shown.Position).X, 0.001f);
     }
 
     [Fact]
