@@ -68,6 +68,29 @@ public sealed class LanternRoadTests : GameTest
     }
 
     [Fact]
+    public void A_landscape_or_a_model_that_is_given_up_while_it_loads_logs_no_error()
+    {
+        const double LongFrame = 0.3;
+        OpenRoadAt(level: 1);
+        G.S.DataSystem.Set(UserDataKey.campaign_Id, 16u);
+        Step();
+        G.S.DataSystem.Set(UserDataKey.campaign_Id, 12u);
+        Click("Level10");
+        for (int frames = 0; frames < 16; frames++)
+        {
+            GameAssets.UnloadUnusedAssets();
+            Await(() => Reachable("Rehearse") != null);
+            InputFeed.MouseDown(Reachable("Rehearse")!.Value);
+            InputFeed.MouseUp(Reachable("Rehearse")!.Value);
+            StepUntil(() => IsOpen(Rehearsal));
+            Step(frames, LongFrame);
+            InputFeed.KeyPress(Key.Escape);
+            StepUntil(() => !IsOpen(Rehearsal), seconds: LongFrame);
+            Pass(1, Frame);
+        }
+    }
+
+    [Fact]
     public void The_road_opens_at_the_party_loads_regions_as_they_come_near_and_ends_at_its_ends()
     {
         OpenRoadAt(level: 20);

@@ -5,6 +5,7 @@ using Engine.Scene;
 using glib;
 using Pbdef;
 using Protocol;
+using Velquin.Server;
 
 namespace World.Tests;
 
@@ -89,6 +90,18 @@ public sealed class SessionTests : GameTest
         World.Server.Resume();
         Click("Retry");
         AwaitWindow(WinID.UILobbyMain);
+        TakeErrors("Connection");
+    }
+
+    [Fact]
+    public void A_relogin_that_is_refused_is_told_and_leads_to_the_login_page()
+    {
+        ReachLobby();
+        Disturb(request => request is ReLoginReq ? Mishap.Refused : Mishap.None);
+        World.Server.Game.DropConnections();
+
+        Click("Ok");
+        Enter();
         TakeErrors("Connection");
     }
 

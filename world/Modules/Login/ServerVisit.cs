@@ -48,6 +48,7 @@ internal sealed class ServerVisit(SERVER_CONF server)
         // After a broken link the network manager logs in again with this request.
         G.GlobalDataSystem.Set(GNetworkManager.LastLoginKey, request);
         Link.AddMsgListener((uint)CmdId.CLogin, OnLoggedInAgain);
+        Link.AddMsgListener((uint)CmdId.CReLogin, OnReloginAnswered);
 
         // The player's own preferences and the reports to the SDK name the server.
         G.S.DataSystem.Set(UserDataKey.serverId, server.Id);
@@ -66,8 +67,17 @@ internal sealed class ServerVisit(SERVER_CONF server)
         if (message is LoginRsp { Ret: 0 })
             EventCenter.Invoke(EventNames.LoginSuccess, message);
         else if (message is LoginRsp refusal)
-            UICommonPlugin.EndSession("Login.Refused", ErrorCodeHelper.GetErrorMessage(refusal.Ret, false));
+            EndSession(refusal.Ret);
     }
+
+    /// <summary>The network manager gives up at any other refusal, which would leave a game in which no request works.</summary>
+    private static void OnReloginAnswered(IMessage? message)
+    {
+        if (message is ReLoginRsp { Ret: not (0 or (int)ErrorCode.EDoesNotLogin) } refusal)
+            EndSession(refusal.Ret);
+    }
+
+    private static void EndSession(int code) => UICommonPlugin.EndSession("Login.Refused", ErrorCodeHelper.GetErrorMessage(code, false));
 
     private static IEnumerator Until(Func<bool> done)
     {

@@ -1,4 +1,5 @@
 using System.Collections;
+using Engine.Routines;
 
 /// <summary>The landscape of one of the road's regions. The one that is shown stays until the next has been loaded.</summary>
 public sealed class RegionPart : Part
@@ -6,6 +7,7 @@ public sealed class RegionPart : Part
     public required Transform landscape;
 
     private GameAssetRequest? _shown, _wanted;
+    private RoutineHandle? _entering;
     private SceneObject? _copy;
     private uint _region;
 
@@ -16,7 +18,7 @@ public sealed class RegionPart : Part
     public void OnDestroyed()
     {
         _shown?.Unload();
-        _wanted?.Unload();
+        StopLoading();
     }
 
     /// <summary>An unknown region looks like the first.</summary>
@@ -27,17 +29,20 @@ public sealed class RegionPart : Part
             return;
 
         _region = known;
-        _wanted?.Unload();
+        StopLoading();
         _wanted = GameAssets.LoadAsync<SceneObject>(PathOf(known));
-        RoutineProxy.Start(Enter(_wanted));
+        _entering = RoutineProxy.Start(Enter(_wanted));
+    }
+
+    private void StopLoading()
+    {
+        RoutineProxy.Stop(_entering);
+        _wanted?.Unload();
     }
 
     private IEnumerator Enter(GameAssetRequest request)
     {
         yield return request;
-        if (request != _wanted)
-            yield break;
-
         EngineObject.Destroy(_copy);
         _shown?.Unload();
         _shown = request;

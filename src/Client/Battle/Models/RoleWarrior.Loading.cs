@@ -147,9 +147,10 @@ public partial class RoleWarrior
 
         GameAssetRequest request = GameAssets.LoadAsync<SceneObject>(StringUtils.Format(BattleDataSystemUtils.HeroModelPath, roleId));
         lastModelRequest = request;
-        yield return request;
 
-        // Meanwhile the model may have been unloaded, or another one asked for.
+        // Meanwhile the model may be unloaded, or another one asked for. A request that was let go must not be waited for.
+        while (lastModelRequest == request && request.MoveNext())
+            yield return null;
         if (lastModelRequest != request || RoleObj != null)
             yield break;
         if (this == null || request.asset is not SceneObject template || !PlaceModel(template, roleId, scaleFactor))
