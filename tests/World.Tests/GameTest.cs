@@ -24,6 +24,9 @@ public abstract class GameTest : EngineTest
 
     protected LocalWorld World { get; set; }
 
+    /// <summary>By which the server's delays and time-outs run.</summary>
+    protected virtual TimeProvider ServerClock => TimeProvider.System;
+
     protected static ulong Uid => Global.userData.Uid;
 
     /// <summary>Everything that can be read on the screen, a text a line.</summary>
@@ -44,6 +47,7 @@ public abstract class GameTest : EngineTest
         Protocol = SettingsFile.Section<ProtocolSettings>("protocol"),
         DataFolder = Path.Combine(TempFolder, "World"),
         TableFolder = LocalWorld.PackedTables,
+        Clock = ServerClock,
         SdkTokens = SettingsFile.Section<Dictionary<string, string>>("simulatedSdkTokens"),
     });
 

@@ -23,7 +23,7 @@ public abstract class DungeonTest : GameTest
     protected static IEnumerable<DungeonTile> Things =>
         Map.GetAllBelow<DungeonTile>().Where(tile => tile.SubTiles.Count > 0).OrderBy(tile => (-tile.SourcePos.y, tile.SourcePos.x));
 
-    private static bool IsBusy =>
+    protected static bool IsBusy =>
         !Map.ClickEnabled || Map.MapCamera.IsCameraAnimating() || Map.GetIntValue(DungeonMapCommonVariableNames.ROLE_MARCHING) != 0;
 
     protected static DungeonTile Thing(string kind, int number = 0) => Things.Where(tile => tile.StringTag == $"{kind};").ElementAt(number);
@@ -67,10 +67,22 @@ public abstract class DungeonTest : GameTest
         InputFeed.MouseUp(point);
     }
 
-    protected static void Tap(CellPos cell)
+    /// <summary>The next cell to tap on the way to a thing; none if no way leads there.</summary>
+    protected static CellPos? Toward(DungeonTile thing)
+    {
+        if (Grid.IsNeighbor(Walker.x, Walker.y, thing.Pos.x, thing.Pos.y))
+            return thing.Pos;
+
+        List<CellPos> way = Grid.FindPath(Walker.x, Walker.y, thing.Pos.x, thing.Pos.y, ignoreRoot: true);
+        return way.Count > 1 && Grid.IsPathReachable(way, thing.Pos.x, thing.Pos.y, 1) ? way[Math.Min(2, way.Count - 1)] : null;
+    }
+
+    protected static void Tap(CellPos cell) => ClickAt(PointOf(cell));
+
+    protected static Vector2 PointOf(CellPos cell)
     {
         Vector3 point = Global.canvas!.UiCamera!.WorldToScreen(Map.GetWorldPosByCellPos(cell));
-        ClickAt(new Vector2(point.X, point.Y));
+        return new Vector2(point.X, point.Y);
     }
 
     /// <summary>Walks up to a thing, as far ahead as the fog allows at a time, and taps it.</summary>

@@ -62,16 +62,6 @@ public sealed class RandomWalkTests : DungeonTest
 
     private static bool IsWanted(DungeonTile thing) => Tasks.Contains(thing.StringTag) && thing.CurrentState == 0;
 
-    /// <summary>The next cell to tap on the way to a thing; none if no way leads there.</summary>
-    private static CellPos? Toward(DungeonTile thing)
-    {
-        if (Grid.IsNeighbor(Walker.x, Walker.y, thing.Pos.x, thing.Pos.y))
-            return thing.Pos;
-
-        List<CellPos> way = Grid.FindPath(Walker.x, Walker.y, thing.Pos.x, thing.Pos.y, ignoreRoot: true);
-        return way.Count > 1 && Grid.IsPathReachable(way, thing.Pos.x, thing.Pos.y, 1) ? way[Math.Min(2, way.Count - 1)] : null;
-    }
-
     private static CellPos? NextMove()
     {
         DungeonTile[] wanted = [.. Things.Where(IsWanted)];

@@ -13,6 +13,7 @@ internal sealed class AwaitedAnswers
 
     private readonly Lock _lock = new();
     private readonly HashSet<uint> _owed = [];
+    private readonly HashSet<uint> _delayed = [];
     private readonly PtlHeader _header = new();
     private IDisposable? _work;
     private Timer? _giveUp;
@@ -21,13 +22,14 @@ internal sealed class AwaitedAnswers
 
     static AwaitedAnswers() => GameLoop.Resetting += () => Patience = UsualPatience;
 
-    private static event Action<uint>? Excused;
+    private static event Action<uint, TimeSpan?>? Excused;
 
     /// <summary>In real time. A test that silences the server sets it to zero.</summary>
     public static TimeSpan Patience { get; set; } = UsualPatience;
 
     /// <summary>For a test that knows that its server withholds this answer: the run goes on at once, and waits for all others.</summary>
-    public static void Excuse(uint seq) => Excused?.Invoke(seq);
+    /// <param name="delay">The stepped time after which the answer is due, and waited for again; none if it never is.</param>
+    public static void Excuse(uint seq, TimeSpan? delay = null) => Excused?.Invoke(seq, delay);
 
     public void Watch(IPEndPoint server)
     {
@@ -43,22 +45,18 @@ internal sealed class AwaitedAnswers
 
         lock (_lock)
         {
-            if (!_isLocal || _isSilent || !CompletesRequest(buffer))
-                return;
-            _owed.Add(_header.Seq);
-            if (_work != null)
-                return;
-
-            _work = MainThread.Working("a request to the local server");
-            _giveUp = new Timer(GiveUp, _work, Patience, Timeout.InfiniteTimeSpan);
-            Excused += OnExcused;
+            if (_isLocal && !_isSilent && CompletesRequest(buffer))
+                WaitFor(_header.Seq);
         }
     }
 
     public void Answered(uint seq)
     {
         lock (_lock)
+        {
             _owed.Remove(seq);
+            _delayed.Remove(seq);
+        }
     }
 
     /// <summary>Lets the frame begin if nothing is owed. Called after a whole read, so that pushes behind an answer come with it.</summary>
@@ -68,7 +66,7 @@ internal sealed class AwaitedAnswers
         {
             _isSilent = false;
             if (_owed.Count == 0)
-                Forget();
+                Release();
         }
     }
 
@@ -76,11 +74,54 @@ internal sealed class AwaitedAnswers
     {
         lock (_lock)
         {
-            Excused -= OnExcused;
             _owed.Clear();
-            _giveUp?.Dispose();
-            _work?.Dispose();
-            (_giveUp, _work) = (null, null);
+            _delayed.Clear();
+            Release();
+        }
+    }
+
+    private void WaitFor(uint seq)
+    {
+        _owed.Add(seq);
+        if (_work != null)
+            return;
+
+        _work = MainThread.Working("a request to the local server");
+        _giveUp = new Timer(GiveUp, _work, Patience, Timeout.InfiniteTimeSpan);
+        Excused += OnExcused;
+    }
+
+    private void Release()
+    {
+        Excused -= OnExcused;
+        _giveUp?.Dispose();
+        _work?.Dispose();
+        (_giveUp, _work) = (null, null);
+    }
+
+    private void OnExcused(uint seq, TimeSpan? delay)
+    {
+        lock (_lock)
+        {
+            if (!_owed.Remove(seq))
+                return;
+
+            if (delay is { } dueIn)
+            {
+                _delayed.Add(seq);
+                TimeSource.Current.CreateTimer(_ => WaitAgainFor(seq), null, dueIn, Timeout.InfiniteTimeSpan);
+            }
+            if (_owed.Count == 0)
+                Release();
+        }
+    }
+
+    private void WaitAgainFor(uint seq)
+    {
+        lock (_lock)
+        {
+            if (_delayed.Remove(seq))
+                WaitFor(seq);
         }
     }
 
@@ -92,15 +133,6 @@ internal sealed class AwaitedAnswers
         return _header.Magic == PtlHeader.MagicNumber
             && length == buffer.Length - PtlHeader.HEADER_LENGTH
             && (_header.Flag & PtlHeader.MoreChunksFollow) == 0;
-    }
-
-    private void OnExcused(uint seq)
-    {
-        lock (_lock)
-        {
-            if (_owed.Remove(seq) && _owed.Count == 0)
-                Forget();
-        }
     }
 
     private void GiveUp(object? work)

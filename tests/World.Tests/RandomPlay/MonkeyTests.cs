@@ -1,0 +1,267 @@
+using System.Collections.Concurrent;
+using Engine;
+using Engine.Input;
+using Engine.Platform;
+using Engine.Scene;
+using Engine.Time;
+using Engine.UI;
+using glib;
+using Pbdef;
+using Protocol;
+using Velquin.Server;
+using Xunit.Sdk;
+
+namespace World.Tests;
+
+/// <summary>
+/// A <see cref="Monkey"/> plays on an <see cref="UnrulyServer"/>. Then the server behaves, and a sane player who takes over must find
+/// his way back to a game that works. VELQUIN_MONKEYS names other seeds, such as "7 100-199"; each run writes what it has reached.
+/// </summary>
+public sealed class MonkeyTests(ITestOutputHelper output) : DungeonTest
+{
+    private const int Turns = 300, StepsInReport = 60;
+    private const string Battle = "Battle/Screen/UIBattle";
+
+    /// <summary>In seconds: the longest absence, the longest wait between two reconnects, and some time-outs in a row.</summary>
+    private const double LongestRecovery = 120;
+
+    /// <summary>Each run prefers one of these ways, so that it stays long enough in one part of the game.</summary>
+    private static readonly string[][] Tastes = [["Dungeon"], ["March", "Guild", "Road"], ["Dungeon"], []];
+
+    private static readonly string[] WaysIn = ["Download", "Enter", "Retry", "Ok"];
+    private static readonly string[] WaysOut = ["Quit", "Exit", "Logout", "LogOut", "GiveUp", "Leave", "BeginAnew"];
+
+    /// <summary>What the sane player clicks. He neither logs out nor quits, which would hide what is stuck.</summary>
+    private static readonly string[] WaysOn = [.. WaysIn, "Continue", "Close", "Cancel", "Onward", "SkipRest", "Skip", "Charm1"];
+
+    /// <summary>What the client logs as an error when it is the server that fails.</summary>
+    private static readonly string[] Complaints =
+        ["Server Close the Connection", "timeout while send login to chat server", "OnCrossChatNeedRelogin", "ErrorCode:"];
+
+    private readonly ConcurrentQueue<string> _steps = [];
+    private readonly SortedSet<string> _reached = [];
+    private readonly HashSet<CellPos> _touched = [];
+    private Random _random = new();
+    private DungeonTile? _goal;
+    private double _frameSeconds = Frame;
+
+    public static TheoryData<int> Seeds =>
+    [
+        .. from range in (Environment.GetEnvironmentVariable("VELQUIN_MONKEYS") ?? "0-3").Split(' ')
+           let ends = range.Split('-').Select(int.Parse).ToArray()
+           from seed in Enumerable.Range(ends[0], ends[^1] - ends[0] + 1)
+           select seed,
+    ];
+
+    protected override TimeProvider ServerClock => Time;
+
+    private static string? TopWindow => UIManager.GetCurrentShowPanel();
+
+    private static bool IsOnFloor =>
+        TopWindow == Dungeon && SceneObject.FindAll<DungeonMapController>() is [{ SortingOrderScript: not null }] && Grid.TileMapInitialized;
+
+    private static bool IsInLobby => TopWindow == WinID.UILobbyMain && Reachable("March") != null;
+
+    [Theory]
+    [MemberData(nameof(Seeds))]
+    public void Whatever_a_monkey_and_the_server_do_the_game_goes_on(int seed)
+    {
+        _random = new Random(seed);
+        RandomSource.Shared.Seed(seed);
+        try
+        {
+            ReachLobby();
+            GiveHeadStart();
+            var server = new UnrulyServer(World.Server, _random.Next(), Note);
+            LetLoose(server, Tastes[seed % Tastes.Length]);
+            server.Behave();
+            output.WriteLine($"Seed {seed} reached in {_steps.Count} steps, by frame {GameClock.Frame}: {string.Join(' ', _reached)}");
+
+            FindTheLobby();
+            SeeThatAllWorks();
+        }
+        catch (XunitException failure)
+        {
+            Assert.Fail($"VELQUIN_MONKEYS={seed}: {failure.Message}\nThe last steps:\n{string.Join('\n', _steps.TakeLast(StepsInReport))}");
+        }
+    }
+
+    /// <summary>A monkey would take days to get to the second floor, or to a level that he loses.</summary>
+    private void GiveHeadStart()
+    {
+        uint level = (uint)_random.Next(1, 21);
+        var dungeon = new DungeonMSgNew { CurDgId = (uint)_random.Next(1, 3) };
+        World.Server.Change(Uid, data =>
+        {
+            data.PveLevelInfo!.CurrentLevelId = level;
+            data.PveLevelInfo.CurrentChapterId = World.Server.Tables.Levels[level].ChapterId;
+            data.SetMemo("dungeon", Convert.ToBase64String(dungeon.ToByteArray()));
+        });
+        Launch();
+        Enter();
+    }
+
+    private void LetLoose(UnrulyServer server, string[] taste)
+    {
+        _frameSeconds = _random.Pick([1 / 30.0, 0.05, 0.1]);
+        double tapShare = taste.Contains("Dungeon") ? 0.9 : 0.5;
+        var monkey = new Monkey(_random, Liking, PassFrames, Note);
+        for (int turn = 0; turn < Turns; turn++)
+        {
+            if (Uid != 0 && _random.Next(50) == 0)
+                server.Strike(Uid);
+            if (_random.Next(300) == 0)
+                Sleep(_random.Pick([5, 20, 70, 310]));
+
+            if (IsOnFloor && _random.NextDouble() < tapShare)
+                Explore(monkey);
+            else if (Selectable.Selected is InputField { IsEditing: true } && _random.Next(2) == 0)
+                monkey.Type();
+            else
+                monkey.Act();
+            PassFrames((int)(_random.Pick([0, 0, 0.1, 0.1, 0.2, 0.4, 0.7, 1, 2]) / _frameSeconds));
+        }
+
+        double Liking(string name) => taste.Contains(name) || WaysIn.Contains(name) ? 20 : WaysOut.Contains(name) ? 0.1 : 1;
+    }
+
+    /// <summary>Taps on the way to one of the things, the nearer and the untouched ones first, and mostly lets the walker arrive.</summary>
+    private void Explore(Monkey monkey)
+    {
+        DungeonTile[] things = [.. _random.Shuffled(Things.Where(thing => !thing.__removed), Appeal)];
+        _goal = things.FirstOrDefault(thing => Toward(thing) != null);
+        CellPos cell = _goal == null ? Walker : Toward(_goal)!.Value;
+        if (cell == _goal?.Pos)
+        {
+            _touched.Add(cell);
+            _goal = null;
+        }
+        monkey.Click(PointOf(cell));
+        for (int patience = _random.Pick([0, 30, 30]); patience > 0 && IsOnFloor && IsBusy; patience--)
+            PassFrames(2);
+
+        double Appeal(DungeonTile thing)
+        {
+            int distance = 1 + Math.Abs(thing.Pos.x - Walker.x) + Math.Abs(thing.Pos.y - Walker.y);
+            return thing == _goal ? 1000 : (_touched.Contains(thing.Pos) ? 1.0 : 100) / distance;
+        }
+    }
+
+    private void Sleep(int seconds)
+    {
+        Note($"the machine sleeps for {seconds} s");
+        GameLoop.NotifyPaused(true);
+        Time.Advance(seconds);
+        GameLoop.NotifyPaused(false);
+    }
+
+    private void FindTheLobby()
+    {
+        Note("the sane player takes over");
+        _frameSeconds = 0.1;
+        Screen.SetSize(Screen.DefaultWidth, Screen.DefaultHeight);
+
+        // What is still on its way may yet open a window, so the lobby must stay for longer than a request lives.
+        double calmSeconds = 0;
+        for (double seconds = 0; calmSeconds < 20; seconds++)
+        {
+            Assert.True(seconds < LongestRecovery, $"No way leads from {TopWindow} to the lobby. The screen says:\n{Words}");
+            PassFrames(10);
+            calmSeconds = IsInLobby && G.S.CommunicationSystem.NetworkConnected() ? calmSeconds + 1 : 0;
+            if (!IsInLobby)
+                TakeAWayOut();
+        }
+    }
+
+    private void TakeAWayOut()
+    {
+        if (WaysOn.Prepend("Leave").FirstOrDefault(name => Reachable(name) != null) is { } way)
+        {
+            Note($"click {way}");
+            Press(Reachable(way)!.Value);
+        }
+        else if (IsOnFloor && Reachable("Back") is { } back)
+        {
+            // Leaving would hide a map that takes no more taps.
+            if (!IsBusy)
+                Press(back);
+        }
+        else
+        {
+            Note("key Escape");
+            InputFeed.KeyPress(Key.Escape);
+        }
+    }
+
+    private void SeeThatAllWorks()
+    {
+        Assert.Equal([WinID.UILobbyMain], SceneObject.FindAll<UIWin>().Where(window => window.IsOpened).Select(window => window.ID));
+        Assert.Empty(BattleDataSystemUtils.freezeDicts?.Keys.ToArray() ?? []);
+
+        Await(() => SceneObject.FindFirst<BattleRecordPlayerDamageText>() != null, "the lobby's fight does not go on");
+
+        Note("he chats");
+        Click("Chat");
+        foreach (string channel in (string[])["Cross", "World"])
+        {
+            Click(channel);
+            SceneObject.FindFirst<InputField>()!.Content = $"Back in {channel}";
+            Click("Send");
+            Await(() => SceneObject.FindAll<NewEmojiText>().Any(line => line.Content.Contains($"Back in {channel}")), "he is not heard");
+        }
+        Click("Close");
+
+        Note("he marches");
+        Click("March");
+        Click("Skip");
+        Click("Onward");
+        Await(() => IsInLobby, "the lobby is not back");
+        PassFrames(10);
+        Pbdef.UserData stored = World.Server.Players.Find(Uid)!.Data;
+        Assert.Equal(stored.PveLevelInfo!.CurrentLevelId, G.S.DataSystem.Get(UserDataKey.campaign_Id));
+        Assert.Equal(Purse.Amount(stored, ITEM_TYPE.Gold), Coins());
+
+        Note("he enters the dungeon");
+        Click("Dungeon");
+        Await(() => !ClickFirstOf(WaysOn) && IsOnFloor && !IsBusy && Reachable("Back") != null, "no floor can be played");
+        PassFrames(1);
+    }
+
+    private void PassFrames(int frames)
+    {
+        for (int frame = 0; frame < frames; frame++)
+        {
+            Step(1, _frameSeconds);
+            if (GameLoop.IsQuitting)
+            {
+                Note("the game is started again");
+                _reached.Add("restart");
+                Launch();
+            }
+        }
+
+        ForgetLog();
+        Array.ForEach(Complaints, complaint => TakeErrors(complaint));
+        if (Logged.Any(entry => entry.IsError))
+            Assert.Fail($"{ExpectError()}");
+        NoteWhatIsShown();
+    }
+
+    private void NoteWhatIsShown()
+    {
+        _reached.Add(Path.GetFileName(TopWindow) ?? "nothing");
+        _reached.Add(Language.CurrentLanguage);
+        if (TopWindow == Dungeon && G.S.DataSystem.Get(DungeonMapUtil.GetCurrentMapIdKey()) is uint floor)
+            _reached.Add($"floor{floor}");
+        if (TopWindow != Battle)
+            return;
+
+        if (IsOpen(Dungeon))
+            _reached.Add("dungeon-battle");
+        if (SceneObject.FindFirst<BattleGuildBossDropManager>()?.content?.Active == true)
+            _reached.Add("boss");
+        _reached.UnionWith(((string[])["Victory", "Defeat"]).Where(result => SceneObject.Find(result) != null));
+    }
+
+    private void Note(string step) => _steps.Enqueue($"{GameClock.Frame,5} {step}");
+}
