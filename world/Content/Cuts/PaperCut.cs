@@ -17,6 +17,8 @@ internal sealed class PaperCut(string sheet)
         ?.Skeleton ?? throw new ContentException($"there is no sheet of paper pieces \"{sheet}\"");
 
     private readonly List<Piece> _pieces = [];
+    private readonly List<(float Time, string Name)> _events = [];
+    private (float Height, float From, float To)? _toss;
 
     /// <summary>Seconds of a skeleton or a timeline in one second at normal speed.</summary>
     public static float Pace => BattleDataSystemUtils.BattleX1Speed;
@@ -56,16 +58,40 @@ internal sealed class PaperCut(string sheet)
         }
     }
 
+    /// <summary>Throws the warrior on whom the effect plays into the air. An effect underfoot, or at no warrior, throws nobody.</summary>
+    public void Throws(float height, float from, float to) => _toss = (height, from, to);
+
+    /// <summary>An event for whoever listens to the skeleton's player.</summary>
+    public void Raises(string name, float at) => _events.Add((at, name));
+
     /// <summary>Adds the template, and its skeleton beside it. The animation has the name of the template.</summary>
     public void SaveAs(string path)
     {
+        if (_toss?.From < From || _toss?.To > To)
+            throw new ContentException("a warrior can be in the air only while the effect has a piece to show");
+
         SkeletonData skeleton = Catalog.Add($"{path}-skeleton", Joined((Path.GetFileName(path), this)));
         Catalog.AddTemplate(path, root =>
         {
-            var graphic = root.Sized(0, 0).Add<SkeletonGraphic>();
-            graphic.Data = skeleton;
-            graphic.TakesPointer = false;
+            SkeletonGraphic graphic = Show(skeleton, root);
+            if (_toss is not var (height, from, to))
+                return;
+
+            var toss = root.Add<Toss>();
+            toss.effect = graphic;
+            toss.height = height * Cast.Magnification;
+            toss.leaves = TimeOf(from);
+            toss.lands = TimeOf(to);
         });
+    }
+
+    /// <summary>Makes the object show the skeleton, around its pivot.</summary>
+    public static SkeletonGraphic Show(SkeletonData? skeleton, RectTransform item)
+    {
+        var graphic = item.Sized(0, 0).Add<SkeletonGraphic>();
+        graphic.Data = skeleton;
+        graphic.TakesPointer = false;
+        return graphic;
     }
 
     /// <summary>One skeleton with an animation for each of the cuts, which are all of one sheet.</summary>
@@ -82,9 +108,12 @@ internal sealed class PaperCut(string sheet)
         return skeleton;
     }
 
+    private float TimeOf(float seconds) => (seconds - From) * Pace;
+
     private void AddTo(SkeletonData skeleton, string animationName)
     {
-        var animation = new SkeletonAnimation { Name = animationName, Length = (To - From) * Pace };
+        var animation = new SkeletonAnimation { Name = animationName, Length = TimeOf(To) };
+        animation.Events.AddRange(_events.Select(raised => new SkeletonAnimation.NameKey { Time = TimeOf(raised.Time), Name = raised.Name }));
         skeleton.Animations.Add(animation);
         foreach (Piece piece in _pieces)
         {

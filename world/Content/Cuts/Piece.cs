@@ -78,8 +78,8 @@ internal sealed class Piece(string picture, float from, float to, Vector2 positi
     public Piece Circles(float width, float height, float period, float phase = 0) => With((state, time) =>
     {
         var (sine, cosine) = MathF.SinCos(MathF.Tau * ((time - from) / period + phase));
-        return state with { Position = state.Position + new Vector2(width * cosine, height * sine),
-            Scale = state.Scale * (1 + 0.2f * sine) };
+        var fromCentre = new Vector2(width * cosine, height * sine);
+        return state with { Position = state.Position + fromCentre, Scale = state.Scale * (1 + 0.2f * sine) };
     });
 
     /// <summary>Takes its position as one on the other piece, and goes with that.</summary>

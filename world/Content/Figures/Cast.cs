@@ -8,6 +8,9 @@ internal static class Cast
     /// <summary>Canvas units of a skeleton for one unit of the art; the scales in the battle tables count on it.</summary>
     public const float Magnification = 1.7f;
 
+    /// <summary>A figure enters from so high, in units of the art, and lands after so many of its own seconds.</summary>
+    public const float EntryHeight = 220, EntrySeconds = 0.6f;
+
     /// <summary>The boss is drawn so much larger, and stands back from his place, so that whoever runs up to it stops before him.</summary>
     private const float BossSize = 1.35f;
 
@@ -51,6 +54,7 @@ internal static class Cast
 
     private static void Model(RectTransform root, Figure figure)
     {
+        root.AddSoundsOf(figure);
         var animation = root.Sized(0, 0).Skeleton("animation", figure);
         foreach (var (name, x, y) in PointsOf(figure))
             animation.Child(name).Sized(0, 0).On(Anchor.MiddleCenter, x * Magnification, y * Magnification);
@@ -74,28 +78,39 @@ internal static class Cast
     private static List<SkeletonAnimation> Animations(SkeletonData figure, Poses poses)
     {
         var rest = Pose.Rest;
+        Color unseen = Color.White.WithAlpha(0);
+        string sound = BattleDataSystemUtils.RoleSoundEventName;
         Motion From(Pose pose) => new(figure, pose);
         return
         [
             From(rest).To(poses.Breathe, 1.2f).To(rest, 1.2f).Named("idle"),
             From(poses.Step).To(poses.OtherStep, 0.34f).To(poses.Step, 0.34f).Named("walk"),
             From(rest).To(poses.Step, 0.16f).To(poses.OtherStep, 0.2f).To(rest, 0.14f).Named("jump"),
-            From(rest).To(poses.Ready, 0.18f).To(poses.Strike, 0.08f).Raising("strike").Hold(0.12f).To(rest, 0.3f).Named("attack"),
+            From(rest).To(poses.Ready, 0.18f).Raising(sound).To(poses.Strike, 0.08f).Hold(0.12f).To(rest, 0.3f).Named("attack"),
             From(rest).To(poses.Ready, 0.2f).To(poses.Invoke, 0.28f).Hold(0.8f).To(rest, 0.34f).Named("attack2"),
             From(rest).To(poses.Hit, 0.1f).To(rest, 0.25f)
                 .Tinted((0, Flush), (0.06f, Flush), (0.2f, Color.White)).Named("hit"),
+            From(rest).To(poses.Weary, 0.25f).To(poses.Stun, 0.4f).To(poses.Weary, 0.4f).To(poses.Stun, 0.4f).To(poses.Weary, 0.4f)
+                .To(rest, 0.7f).Named("hurt"),
             From(poses.Stun).To(poses.Breathe, 0.9f).To(poses.Stun, 0.5f).Named("stun"),
             From(rest).To(poses.Ready, 0.12f).Hold(0.35f).To(rest, 0.25f).Named("helpdefend"),
             From(rest).To(poses.Ready, 0.18f).To(poses.Strike, 0.08f).Hold(0.08f)
                 .To(poses.Ready, 0.16f).To(poses.Strike, 0.08f).Hold(0.14f).To(rest, 0.3f).Named("skill_1"),
-            From(rest).To(poses.Ready, 0.22f).To(poses.Invoke, 0.26f).Hold(0.42f)
+            From(rest).To(poses.Ready, 0.22f).Raising(sound).To(poses.Invoke, 0.26f).Hold(0.42f)
                 .To(poses.Strike, 0.1f).Hold(0.2f).To(rest, 0.34f).Named("skill_2"),
-            From(poses.Step).To(poses.Breathe, 0.3f).To(rest, 0.15f)
-                .Raised(new Curve(new CurveKey(0, 220 * Magnification, 0, -3000), new CurveKey(0.27f, -22), new CurveKey(0.45f, 0)))
-                .Tinted((0, Color.White.WithAlpha(0)), (0.12f, Color.White)).Named("appear"),
+            From(poses.Step).To(rest, EntrySeconds).To(poses.Ready, 0.08f).To(rest, 0.2f)
+                .Raised(Lowering(EntryHeight * Magnification)).Tinted((0, unseen), (0.12f, Color.White)).Named("appear"),
             From(rest).To(poses.Fallen, 0.5f).Hold(0.4f)
                 .Raised(Curve.Through((0.5f, 0), (0.9f, -24 * Magnification)))
                 .Tinted((0, Color.White), (0.5f, Palette.Line), (0.9f, Palette.Line.WithAlpha(0))).Named("die"),
+            From(rest).To(poses.Dodge, 0.15f).Hold(0.12f).To(rest, 0.3f).Named(FigureAnimations.Dodge),
+            From(rest).To(poses.Ready, 0.08f).Hold(0.6f).Tinted((0, Color.White), (0.08f, unseen)).Named(FigureAnimations.Vanish),
+            From(poses.Ready).To(rest, 0.1f).Tinted((0, unseen), (0.1f, Color.White)).Named(FigureAnimations.Reappear),
+            From(rest).Without("legF", "legN").Named(FigureAnimations.Legless),
+            From(rest).Hold(0.68f).Folded(Curve.Through((0, 0), (0.5f, 1.06f), (0.68f, 1))).Named(FigureAnimations.Unfold),
         ];
     }
+
+    /// <summary>Quickly at first, and softly at the end.</summary>
+    private static Curve Lowering(float height) => new(new CurveKey(0, height, 0, -2 * height / EntrySeconds), new CurveKey(EntrySeconds, 0));
 }

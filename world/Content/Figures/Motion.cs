@@ -11,7 +11,8 @@ internal sealed class Motion(SkeletonData figure, Pose first)
 
     private readonly List<(float Time, Pose Pose)> _keys = [(0, first)];
     private readonly List<SkeletonAnimation.NameKey> _events = [];
-    private Curve? _height;
+    private Curve? _height, _fold;
+    private string[]? _tinted;
     private Gradient? _tint;
 
     private float Length => _keys[^1].Time;
@@ -38,6 +39,20 @@ internal sealed class Motion(SkeletonData figure, Pose first)
         return this;
     }
 
+    /// <summary>Scales the height of the whole figure: at 0 it lies flat.</summary>
+    public Motion Folded(Curve height)
+    {
+        _fold = height;
+        return this;
+    }
+
+    /// <summary>Hides those of the parts that the figure has.</summary>
+    public Motion Without(params string[] parts)
+    {
+        _tinted = parts;
+        return Tinted((0, Color.Clear));
+    }
+
     public Motion Tinted(params (float Time, Color Color)[] keys)
     {
         _tint = new Gradient(
@@ -51,9 +66,11 @@ internal sealed class Motion(SkeletonData figure, Pose first)
         Name = name,
         Length = Length,
         Events = _events,
-        Bones = [.. figure.Bones.Select(KeysOf).Where(keys => (keys.X ?? keys.Y ?? keys.Rotation) != null)],
-        Slots = _tint == null ? [] : [.. figure.Slots.Select(slot => new SkeletonAnimation.SlotKeys { Slot = slot.Name, Color = _tint })],
+        Bones = [.. figure.Bones.Select(KeysOf).Where(keys => (keys.X ?? keys.Y ?? keys.Rotation ?? keys.ScaleY) != null)],
+        Slots = _tint == null ? [] : [.. TintedSlots().Select(slot => new SkeletonAnimation.SlotKeys { Slot = slot, Color = _tint })],
     };
+
+    private IEnumerable<string> TintedSlots() => figure.Slots.Select(slot => slot.Name).Where(slot => _tinted?.Contains(slot) != false);
 
     // Poses speak as the art does; in a skeleton y points up and turns run against the clock.
     private SkeletonAnimation.BoneKeys KeysOf(SkeletonData.Bone bone) => new()
@@ -62,6 +79,7 @@ internal sealed class Motion(SkeletonData figure, Pose first)
         Rotation = Course(pose => -pose[bone.Name], Cloth.Contains(bone.Name) ? ClothDelay : 0),
         X = bone.Name == "hip" ? Course(pose => pose.HipMove.X) : null,
         Y = bone.Name == "hip" ? Course(pose => -pose.HipMove.Y) : bone.Parent == null ? _height : null,
+        ScaleY = bone.Parent == null ? _fold : null,
     };
 
     private Curve? Course(Func<Pose, float> valueIn, float delay = 0) => _keys.All(key => valueIn(key.Pose) == 0)

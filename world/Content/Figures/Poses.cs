@@ -2,7 +2,7 @@ namespace Velquin.Content.Figures;
 
 /// <summary>The poses that all figures of one build share. A figure passes over the bones it lacks.</summary>
 internal sealed record Poses(
-    Pose Breathe, Pose Step, Pose OtherStep, Pose Ready, Pose Strike, Pose Invoke, Pose Hit, Pose Stun, Pose Fallen)
+    Pose Breathe, Pose Step, Pose OtherStep, Pose Ready, Pose Strike, Pose Invoke, Pose Hit, Pose Dodge, Pose Stun, Pose Weary, Pose Fallen)
 {
     public static Poses Hero { get; } = new(
         Breathe: new(0, 2)
@@ -40,7 +40,16 @@ internal sealed record Poses(
             ["legF"] = 6, ["legN"] = -4, ["torso"] = -16, ["head"] = -12, ["armN"] = -22, ["armF"] = 10, ["itemN"] = 14,
             ["skirt"] = -6, ["sash"] = -12, ["back"] = -16, ["hair"] = -18, ["crest"] = -18,
         },
+        Dodge: new(-48, -6)
+        {
+            ["legF"] = -26, ["legN"] = -10, ["torso"] = -14, ["head"] = 10, ["skirt"] = -10, ["back"] = -18, ["hair"] = -22, ["crest"] = -20,
+        },
         Stun: new(0, 4) { ["torso"] = 10, ["head"] = 18, ["armN"] = 16, ["armF"] = 14, ["itemN"] = 12, ["hair"] = -12, ["crest"] = -10 },
+        Weary: new(2, 9)
+        {
+            ["legF"] = -16, ["legN"] = 14, ["torso"] = 18, ["head"] = 8, ["armN"] = 8, ["armF"] = 6, ["itemN"] = -8,
+            ["back"] = -14, ["hair"] = -14, ["crest"] = -6,
+        },
         Fallen: new(-8, 50)
         {
             ["hip"] = -62, ["legF"] = 34, ["legN"] = -16, ["torso"] = -14, ["head"] = -20, ["armN"] = -40, ["armF"] = 30, ["itemN"] = -30,
@@ -66,7 +75,12 @@ internal sealed record Poses(
             ["hip"] = -12, ["jaw"] = 26, ["legA"] = -34, ["armN"] = -110, ["armF"] = -90, ["wingN"] = 18, ["wingF"] = -18,
         },
         Hit: new(-14, 2) { ["hip"] = -9, ["head"] = -8, ["jaw"] = 10, ["armN"] = -14, ["tail"] = -16, ["tails"] = -16, ["wingN"] = 16 },
+        Dodge: new(-48, -8) { ["hip"] = -10, ["legA"] = -24, ["tail"] = -16, ["tails"] = -24, ["wingN"] = 18, ["wingF"] = -18 },
         Stun: new(0, 5) { ["head"] = 10, ["mane"] = 10, ["mask"] = 6, ["tail"] = -20, ["wingN"] = -24, ["wingF"] = 24 },
+        Weary: new(0, 9)
+        {
+            ["hip"] = 5, ["head"] = 12, ["mane"] = 12, ["jaw"] = 22, ["arms"] = 8, ["tail"] = -28, ["wingN"] = -30, ["wingF"] = 30,
+        },
         Fallen: new(-8, 44)
         {
             ["hip"] = -28, ["head"] = 16, ["legA"] = -50, ["legB"] = -40, ["armN"] = -30, ["wingN"] = -44, ["wingF"] = 44,
@@ -81,6 +95,8 @@ internal sealed record Poses(
         Strike: new(18, 10) { ["hip"] = 4, ["head"] = 4, ["jaw"] = 16, ["armF"] = -8, ["armN"] = -14 },
         Invoke: new(-6, -14) { ["hip"] = -8, ["head"] = -12, ["jaw"] = 22, ["armF"] = -70, ["armN"] = -48, ["legF"] = -18 },
         Hit: new(-4) { ["hip"] = -1.5f, ["head"] = -5, ["jaw"] = 8 },
+        Dodge: Pose.Rest,
         Stun: new(0, 6) { ["head"] = 8 },
+        Weary: new(0, 10) { ["head"] = 10, ["jaw"] = 12 },
         Fallen: new(0, 40) { ["hip"] = 10, ["head"] = 18 });
 }

@@ -44,13 +44,18 @@ internal static class ArcherSkills
     {
         const float First = 0.36f, Second = 0.57f;
         return new Package(Skill.StagsStep, Sheet).Performs(Gesture.TwoStrikes, blowAt: 0.2f)
+            .AtAttacker(cut =>
+            {
+                cut.Add("hoof", 0.02f, 0.6f, size: 1.2f).Opens(Opening.Pop, 0.1f).Fades();
+                cut.Throws(50, 0.04f, 0.56f);
+            })
             .At(EnumTarget.CenterOfAlly, cut =>
             {
                 for (int print = 0; print < 3; print++)
                     cut.Add("hoof", 0.15f + 0.14f * print, 0.9f, -170 + 150 * print, print % 2 * 20, 1.2f).Opens(Opening.Pop, 0.1f).Fades();
-                cut.Add("stag", 0.05f, 0.9f, -260, -270, 1.3f).Flies(560, 0).Arcs(110).Turned(-14).Spins(28).Opens(Opening.Pop)
+                cut.Add("stag", 0.05f, 0.9f, -260, -200, 1.3f).Flies(560, 0).Arcs(110).Turned(-14).Spins(28).Opens(Opening.Pop)
                     .Fades(0.15f);
-                cut.Scatter("leaf", 9, at: 0.76f, 260, -300, reach: 200, towards: 0, spread: 300);
+                cut.Scatter("leaf", 9, at: 0.76f, 260, -230, reach: 200, towards: 0, spread: 300);
             })
             .OnEach(cut => Arrow(cut, First), inTurn: true).Hits(First, Star, 50, inTurn: true)
             .OnEach(cut => Arrow(cut, Second), inTurn: true).Hits(Second, Star, 50, inTurn: true)

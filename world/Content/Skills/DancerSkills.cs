@@ -25,9 +25,9 @@ internal static class DancerSkills
         const float WingBeat = 0.3f;
         Piece farWing = cut.Add("phoenix-wingF", from, to, 26, -10).Beats(-18, WingBeat);
         Piece tail = cut.Add("phoenix-tail", from, to, -30, 6).Beats(7, 2 * WingBeat);
-        Piece body = cut.Add("phoenix-body", from, to, -380, -410, 1.45f).Opens(Opening.Pop, 0.25f).Fades(0.15f)
-            .Flies(1150, 0, Ease.InSine, start: from + 0.1f).Arcs(-120, start: from + 0.3f).Spins(10, end: from + 0.5f)
-            .Spins(-26, start: from + 0.6f);
+        Piece body = cut.Add("phoenix-body", from, to, -400, -150, 1.45f).Grows(0.1f, 1, end: from + 0.3f).Fades(0.15f)
+            .Flies(0, -260, Ease.OutCubic, end: from + 0.35f).Flies(1200, 0, Ease.InSine)
+            .Arcs(-120, start: from + 0.3f).Spins(10, end: from + 0.5f).Spins(-26, start: from + 0.6f);
         cut.Add("phoenix-wingN", from, to, 8, -8).Beats(18, WingBeat).On(body);
         farWing.On(body);
         tail.On(body);
@@ -59,12 +59,13 @@ internal static class DancerSkills
         .Ends(1.62f);
 
     private static SkillConfMetaItem CrescentStep() => new Package(Skill.CrescentStep, Sheet)
-        .ComesToTheFore(0, 1.1f).Hides(0.06f, 0.18f).RunsUp(until: 0.2f, EnumTarget.TargetMiddleOfCol, gap: 200)
-        .Performs(Gesture.TwoStrikes, blowAt: 0.38f)
+        .ComesToTheFore(0, 1.1f).Hides(0, 0.24f).Dashes(0.06f, 0.18f, EnumTarget.TargetMiddleOfCol, gap: 200)
+        .Performs(Gesture.TwoStrikes, blowAt: 0.42f)
+        .AtAttacker(cut => cut.Scatter("feather", 6, at: 0.02f, 0, -110, reach: 170, towards: -150, spread: 140))
         .At(EnumTarget.TargetMiddleOfCol, cut =>
         {
-            Crescent(cut, 0.34f, tilt: -26, size: 1.2f);
-            Crescent(cut, 0.55f, tilt: 16, size: 1.4f);
+            Crescent(cut, 0.36f, tilt: -26, size: 1.2f);
+            Crescent(cut, 0.57f, tilt: 16, size: 1.4f);
         })
         .Hits(0.46f, Star, 50).Hits(0.67f, Star, 50).RunsBack(0.84f, 1.08f)
         .Sounds(1.5f, tape => tape.Thump(0.46f, 54).Add(0.46f, Bell(81), 0.2f).Thump(0.67f, 50).Add(0.67f, Bell(86), 0.2f))
@@ -72,5 +73,5 @@ internal static class DancerSkills
 
     private static void Crescent(PaperCut cut, float at, float tilt, float size) =>
         cut.Add("crescent", at, at + 0.32f, -180 * size, -115, size)
-        .Turned(tilt).Grows(0.5f, 1, end: at + 0.12f).Flies(170 * size, 0, Ease.OutCubic).Fades(0.14f);
+            .Turned(tilt).Grows(0.5f, 1, end: at + 0.12f).Flies(170 * size, 0, Ease.OutCubic).Fades(0.14f);
 }

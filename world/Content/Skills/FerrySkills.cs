@@ -21,7 +21,7 @@ internal static class FerrySkills
     ];
 
     private static SkillConfMetaItem GuidingLight() => new Package(Skill.GuidingLight, Sheet)
-        .Performs(Gesture.Invoke, blowAt: 0.32f).Gathers(0.34f, 0.98f)
+        .Darkens(until: 1.25f).Performs(Gesture.Invoke, blowAt: 0.32f).Gathers(0.34f, 0.98f)
         .OnEach(cut => Veil(cut, 0.34f)).OnEach(cut => Veil(cut, 0.98f))
         .AtAttacker(cut => cut.Add("halo", 0.05f, 1.3f, LampX, LampY).Opens(Opening.Pop, 0.3f).Spins(50).Fades())
         .At(EnumTarget.CenterOfAlly, cut =>

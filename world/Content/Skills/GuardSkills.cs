@@ -53,9 +53,13 @@ internal static class GuardSkills
             cut.Flash(Star, 0.46f, 115, -20, 1.3f);
             cut.Scatter("rock", 8, at: 0.46f, 115, -20, reach: 240, spread: 110);
         })
-        .OnEach(cut => cut.Add("hill", 0.58f, 1.15f, 0, 22, 1.05f).Opens(Opening.Rise, 0.14f).Folds(0.25f))
-        .Hits(0.64f, Star).RunsBack(0.9f, 1.14f)
-        .Sounds(1.7f, tape => tape.Thump(0.46f, 33).Add(0.46f, Wind(0.6f, 260, 120), 4)
-            .Run(0.6f, Drum, "D2 A2 D2", 0.6f, 0.05f), peak: 0.38f)
+        .OnEach(cut =>
+        {
+            cut.Add("hill", 0.56f, 1.1f, 0, 22, 1.05f).Opens(Opening.Rise, 0.14f).Folds(0.22f);
+            cut.Throws(170, 0.6f, 1.08f);
+        })
+        .Hits(0.6f, Star).RunsBack(0.9f, 1.14f)
+        .Sounds(1.7f, tape => tape.Thump(0.46f, 33).Add(0.46f, Wind(0.6f, 260, 120), 4).Run(0.6f, Drum, "D2 A2 D2", 0.6f, 0.05f)
+            .Add(1.08f, Drum(40), 0.5f), peak: 0.38f)
         .Ends(1.2f);
 }

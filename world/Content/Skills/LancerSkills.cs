@@ -22,11 +22,12 @@ internal static class LancerSkills
 
     private static SkillConfMetaItem Wavebreaker() => new Package(Skill.Wavebreaker, Sheet)
         .Darkens(until: 1.3f).RunsUp(from: 0.15f, until: 0.4f, gap: 175).Performs(Gesture.Strike, blowAt: 0.58f)
+        .At(EnumTarget.AttackerTarget, underfoot: true, draw: cut =>
+            cut.Add("wave", 0.56f, 1.25f, 70, 10, 2).Opens(Opening.Rise, 0.25f).Flies(130, 0, Ease.OutQuad).Folds(0.25f))
         .At(EnumTarget.AttackerTarget, cut =>
         {
-            cut.Add("wave", 0.6f, 1.25f, 60, 10, 1.55f).Opens(Opening.Rise, 0.25f).Flies(170, 0, Ease.OutQuad).Folds(0.25f);
             cut.Add("tide", 0.52f, 0.95f, -180, -92, 1.1f).Opens(Opening.Unroll, 0.15f).Folds();
-            cut.Scatter("spray", 10, at: 0.95f, 330, -190, reach: 220, towards: -30, spread: 170);
+            cut.Scatter("spray", 10, at: 0.92f, 380, -250, reach: 240, towards: -30, spread: 170);
         })
         .Hits(0.6f, Star, 50, inTurn: true).Hits(0.7f, Star, 50, inTurn: true).Shakes(0.7f, 4).RunsBack(1.1f, 1.35f)
         .Sounds(2, tape => tape.Run(0, Zither, "D4 A4 D5", 0.5f).Thump(0.6f, 45).Thump(0.7f, 43).Add(0.6f, Wind(0.9f, 1500, 300), 2.2f))
@@ -34,11 +35,12 @@ internal static class LancerSkills
 
     private static SkillConfMetaItem Undertow() => new Package(Skill.Undertow, Sheet)
         .RunsUp(until: 0.24f, gap: 165).Performs(Gesture.Strike, blowAt: 0.44f)
-        .OnEach(cut => cut.Add("whirl", 0.36f, 0.95f, size: 0.9f).Opens(Opening.Pop).Fades(), underfoot: true)
+        .OnEach(cut => cut.Add("whirl", 0.36f, 0.95f, size: 1.15f).Opens(Opening.Pop).Fades(), underfoot: true)
         .OnEach(cut =>
         {
-            cut.Add("sweep", 0.32f, 0.75f, -110, -50, 0.85f).Opens(Opening.Unroll, 0.14f).Flies(170, 0, Ease.OutCubic).Folds();
+            cut.Add("sweep", 0.32f, 0.75f, -150, -40, 1.15f).Opens(Opening.Unroll, 0.14f).Flies(170, 0, Ease.OutCubic).Folds();
             cut.Scatter("spray", 5, at: 0.5f, 190, -80, reach: 130, towards: -45, spread: 80);
+            cut.Throws(45, 0.46f, 0.74f);
         })
         .Hits(0.46f, Star).RunsBack(0.62f, 0.84f)
         .Sounds(1.3f, tape => tape.Thump(0.46f, 47).Add(0.35f, Wind(0.5f, 500, 1400), 1.8f, 0.3f))
@@ -49,9 +51,10 @@ internal static class LancerSkills
         .RunsUp(until: 0.2f, gap: -135).FacesBack(0.2f, 0.82f).Performs(Gesture.Strike, blowAt: 0.38f)
         .OnEach(cut =>
         {
-            cut.Add("sweep-back", 0.28f, 0.7f, 90, -150, 0.85f).Stretched(-1, 1).Opens(Opening.Unroll, 0.14f)
+            cut.Add("sweep-back", 0.28f, 0.7f, 130, -190, 1.15f).Stretched(-1, 1).Opens(Opening.Unroll, 0.14f)
                 .Flies(-170, 0, Ease.OutCubic).Folds();
             cut.Scatter("spray", 5, at: 0.44f, -170, -170, reach: 130, towards: -150, spread: 80);
+            cut.Throws(45, 0.4f, 0.68f);
         })
         .Hits(0.4f, Star).RunsBack(0.56f, 0.82f)
         .Sounds(1.3f, tape => tape.Thump(0.4f, 45).Add(0.3f, Wind(0.5f, 1400, 400), 1.8f, -0.3f))

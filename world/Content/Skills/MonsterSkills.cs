@@ -26,10 +26,16 @@ internal static class MonsterSkills
         .Performs(Gesture.Strike, blowAt: 0.25f).Shakes(0.25f, 3, 0.12f)
         .At(EnumTarget.Attacker, cut => cut.Add("stamp", 0.25f, 0.6f, 60).Grows(0.3f, 0.8f).Fades(), underfoot: true)
         .OnEach(cut => cut.Add("shock", 0.28f, 0.65f, -300, 6, 1.4f).Opens(Opening.Rise, 0.1f).Flies(290, 0, end: 0.48f).Folds(0.15f))
-        .Hits(0.47f, Star).Sounds(1.1f, tape => tape.Add(0.25f, Drum(35)).Thump(0.47f, 42), peak: 0.26f).Ends(0.75f);
+        .Hits(0.47f, Star, inTurn: true)
+        .Sounds(1.1f, tape => tape.Add(0.25f, Drum(35)).Thump(0.47f, 42), peak: 0.26f).Ends(0.75f);
 
     private static SkillConfMetaItem ClawMarks() => new Package(Skill.ClawMarks, Sheet)
-        .RunsUp(from: 0.1f, until: 0.28f, gap: 140).Performs(Gesture.TwoStrikes, blowAt: 0.46f)
+        .Dashes(0.16f, 0.44f, EnumTarget.AttackerTarget, gap: 140).Performs(Gesture.TwoStrikes, blowAt: 0.46f)
+        .AtAttacker(cut =>
+        {
+            cut.Add("shock", 0.14f, 0.48f, -60, 6, 0.6f).Stretched(-1, 1).Opens(Opening.Rise, 0.08f).Flies(-70, 0, Ease.OutQuad).Folds();
+            cut.Throws(90, 0.16f, 0.46f);
+        })
         .OnEach(cut =>
         {
             Claw(cut, 0.4f, 1);
@@ -40,13 +46,13 @@ internal static class MonsterSkills
 
     private static SkillConfMetaItem FrostDust() => new Package(Skill.FrostDust, Sheet)
         .Performs(Gesture.TwoStrikes, blowAt: 0.18f)
-        .AtAttacker(cut => cut.Add("frost", 0.25f, 0.7f, 60, -150).Opens(Opening.Unroll, 0.3f).Flies(120, 0).Fades())
+        .AtAttacker(cut => cut.Add("frost", 0.25f, 0.7f, 60, -150, 1.2f).Opens(Opening.Unroll, 0.3f).Flies(120, 0).Fades())
         .OnEach(cut =>
         {
-            cut.Add("frost", 0.45f, 0.9f, -380, -140).Opens(Opening.Unroll, 0.3f).Flies(60, 0).Fades();
+            cut.Add("frost", 0.45f, 0.9f, -440, -150, 1.2f).Opens(Opening.Unroll, 0.3f).Flies(60, 0).Fades();
             for (int flake = 0; flake < 4; flake++)
             {
-                cut.Add("flake", 0.42f + 0.04f * flake, 0.85f + 0.04f * flake, -330, -210 + flake * 97 % 160, 1.1f - 0.12f * flake)
+                cut.Add("flake", 0.42f + 0.04f * flake, 0.85f + 0.04f * flake, -330, -210 + flake * 97 % 160, 1.5f - 0.16f * flake)
                     .Flies(340, 20, Ease.OutQuad).Spins(120).Opens(Opening.Pop, 0.1f).Fades(0.12f);
             }
             foreach (var (index, x) in ((int[])[-62, -32, 0, 34, 64]).Index())
@@ -70,7 +76,7 @@ internal static class MonsterSkills
         .Ends(1.1f);
 
     private static SkillConfMetaItem GhostStamp() => new Package(Skill.GhostStamp, Sheet)
-        .Performs(Gesture.GreatStrike, blowAt: 0.67f).Shakes(0.67f, 10, 0.3f)
+        .Darkens(until: 1.3f).Performs(Gesture.GreatStrike, blowAt: 0.67f).Shakes(0.67f, 10, 0.3f)
         .At(EnumTarget.Attacker, cut => cut.Add("stamp", 0.67f, 1.2f, 20).Grows(0.4f, 1.4f).Fades(0.3f), underfoot: true)
         .AtAttacker(cut =>
         {
@@ -80,8 +86,7 @@ internal static class MonsterSkills
         .OnEach(cut => cut.Add("ghost-fire", 0.84f, 1.4f, 0, 8, 1.25f).Opens(Opening.Rise, 0.14f).Flickers().Folds(0.25f), underfoot: true)
         .Hits(0.9f, Star)
         .Sounds(2, tape => tape.Add(0.1f, Wind(0.55f, 120, 300), 4).Thump(0.67f, 30).Add(0.8f, Wind(0.7f, 900, 250), 2)
-            .Add(0.9f, Drum(42), 0.7f),
-            peak: 0.4f)
+            .Add(0.9f, Drum(42), 0.7f), peak: 0.4f)
         .Ends(1.35f);
 
     private static Piece Claw(PaperCut cut, float at, float size) =>

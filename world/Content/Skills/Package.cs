@@ -21,6 +21,9 @@ namespace Velquin.Content.Skills;
 internal sealed class Package(Skill skill, string sheet)
 {
     private const string Flare = "skill_2_baoqi";
+
+    /// <summary>The client passes that event on from the effect of this name, and from no other.</summary>
+    private const string CoveringEffect = "20000001skill_2_1", CoveredEvent = "zhuanchang";
     private const uint Center = 0, Feet = 1;
 
     /// <summary>The time points of a skill, from its trigger to the damage that follows from it.</summary>
@@ -44,24 +47,28 @@ internal sealed class Package(Skill skill, string sheet)
     public Package Performs(Gesture gesture, float blowAt)
     {
         float from = blowAt - gesture.Blow / PaperCut.Pace;
-        float length = Cast.LengthOf(gesture.Animation)
-            ?? throw new ContentException($"figures have no animation \"{gesture.Animation}\"");
-        return Add(Kind.PlaySpineAnimation, from, from + length / PaperCut.Pace, new() { PlaySpineAnimationName = gesture.Animation });
+        return Plays(gesture.Animation, from, from + LengthOf(gesture.Animation) / PaperCut.Pace);
     }
 
     /// <param name="gap">Pixels before the target at which the attacker stops.</param>
     public Package RunsUp(float until, EnumTarget target = EnumTarget.AttackerTarget, float gap = 115, float from = 0) =>
-        Walks(from, until).Add(Kind.MoveToOrBack, from, until,
-            new() { IsMoveTo = true, MoveTarget = (uint)target, MoveVelocityX = -gap, MoveType = (uint)Ease.InOutQuad });
+        Plays(RoleActionAniNames.WALK, from, until).Dashes(from, until, target, gap);
+
+    /// <summary>The same without steps.</summary>
+    public Package Dashes(float from, float to, EnumTarget target, float gap) => Add(Kind.MoveToOrBack, from, to,
+        new() { IsMoveTo = true, MoveTarget = (uint)target, MoveVelocityX = -gap, MoveType = (uint)Ease.InOutQuad });
 
     public Package RunsBack(float from, float to) => Add(Kind.MoveToOrBack, from, to, new() { MoveBackType = (uint)Ease.InOutQuad });
 
-    public Package Walks(float from, float to) => Add(Kind.PlaySpineAnimation, from, to, new() { PlaySpineAnimationName = "walk" });
-
     public Package FacesBack(float from, float to) => Add(Kind.ChangeDir, from, to, new());
 
-    public Package Hides(float from, float to) =>
-        Add(Kind.DisableByTime, from, to, new() { DisableFadeOutTime = 0.05f, DisableFadeInTime = 0.05f });
+    /// <summary>The attacker vanishes and leaves an after-image. The client fades no model on a canvas, so the figure does it itself.</summary>
+    public Package Hides(float from, float to)
+    {
+        const float Fade = 0.06f;
+        return Add(Kind.DisableByTime, from, to, new() { DisableFadeOutTime = Fade, DisableFadeInTime = Fade })
+            .Plays(FigureAnimations.Vanish, from, to - Fade).Plays(FigureAnimations.Reappear, to - Fade, to);
+    }
 
     /// <summary>The attacker is drawn in front of everybody meanwhile.</summary>
     public Package ComesToTheFore(float from, float to)
@@ -99,18 +106,14 @@ internal sealed class Package(Skill skill, string sheet)
     public Package AtAttacker(Action<PaperCut> draw) => At(EnumTarget.Attacker, draw);
 
     /// <param name="underfoot">Behind all warriors.</param>
-    public Package At(EnumTarget target, Action<PaperCut> draw, bool underfoot = false)
+    public Package At(EnumTarget target, Action<PaperCut> draw, bool underfoot = false) => Show(Effect(draw), target, underfoot);
+
+    /// <summary>An effect in the middle of the field that fills the screen at that time, when the arena changes its scene.</summary>
+    public Package Covers(float at, Action<PaperCut> draw) => Show(Effect(CoveringEffect, cut =>
     {
-        (string name, PaperCut cut) = Effect(draw);
-        return Add(Kind.SpineParticle, cut.From, cut.From, new()
-        {
-            Res = name,
-            SpineParticleName = name,
-            SpineParticleStartTarget = (uint)target,
-            SpineParticleStartBonePoint = Feet,
-            SpineParticleOnHeroDown = underfoot,
-        });
-    }
+        draw(cut);
+        cut.Raises(CoveredEvent, at);
+    }), EnumTarget.CenterOfAlly, underfoot: false);
 
     /// <summary>An effect at the feet of every defender.</summary>
     /// <param name="inTurn">Only on one: the first such effect on the first defender, and so on.</param>
@@ -129,7 +132,7 @@ internal sealed class Package(Skill skill, string sheet)
 
     /// <summary>The defenders recoil, and the star and the number appear, all in one frame.</summary>
     /// <param name="percent">Of the whole harm. The hits of a skill add up to 100.</param>
-    /// <param name="inTurn">Hits one defender, as in <see cref="OnEach"/>.</param>
+    /// <param name="inTurn">Hits one defender, as in <see cref="OnEach"/>. Only then does one who dodges not recoil.</param>
     public Package Hits(float at, string star, uint percent = 100, bool inTurn = false)
     {
         const float Seconds = 0.1f;
@@ -195,6 +198,9 @@ internal sealed class Package(Skill skill, string sheet)
         ? (uint)MathF.Round(Math.Max(0, seconds) * PaperCut.Pace * Sequence.FrameRate)
         : throw new ContentException($"this would begin {-seconds:0.00} s before the skill does");
 
+    private static float LengthOf(string animation) =>
+        Cast.LengthOf(animation) ?? throw new ContentException($"figures have no animation \"{animation}\"");
+
     private void Check()
     {
         var actions = _conf.TimeLine!.Actions;
@@ -207,9 +213,23 @@ internal sealed class Package(Skill skill, string sheet)
             throw new ContentException($"the attacker of {skill} does not run back");
     }
 
-    private (string Name, PaperCut Cut) Effect(Action<PaperCut> draw)
+    private Package Plays(string animation, float from, float to) =>
+        Add(Kind.PlaySpineAnimation, from, to, new() { PlaySpineAnimationName = animation });
+
+    private Package Show((string Name, PaperCut Cut) effect, EnumTarget target, bool underfoot) =>
+        Add(Kind.SpineParticle, effect.Cut.From, effect.Cut.From, new()
+        {
+            Res = effect.Name,
+            SpineParticleName = effect.Name,
+            SpineParticleStartTarget = (uint)target,
+            SpineParticleStartBonePoint = Feet,
+            SpineParticleOnHeroDown = underfoot,
+        });
+
+    private (string Name, PaperCut Cut) Effect(Action<PaperCut> draw) => Effect($"effect{_conf.Resources.Count + 1}", draw);
+
+    private (string Name, PaperCut Cut) Effect(string name, Action<PaperCut> draw)
     {
-        string name = $"effect{_conf.Resources.Count + 1}";
         var cut = new PaperCut(_sheet);
         draw(cut);
         cut.SaveAs($"{Folder}/{name}");

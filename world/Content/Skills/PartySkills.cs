@@ -22,23 +22,52 @@ internal static class PartySkills
         })
         .Ends(0.7f);
 
-    /// <summary>Fire on the Tide: three waves roll over the foes, and the bird follows them.</summary>
-    private static SkillConfMetaItem JointArt() => new Package(Skill.JointArt, "lancer")
-        .At(EnumTarget.CenterOfAlly, cut =>
-        {
-            for (int wave = 0; wave < 3; wave++)
+    /// <summary>Fire on the Tide: the sea closes over the field, three waves roll over the foes, and the bird follows them.</summary>
+    private static SkillConfMetaItem JointArt()
+    {
+        const float Covered = 0.3f, FirstWave = 1.02f, SecondWave = 1.18f, Fire = 1.62f;
+        return new Package(Skill.JointArt, "lancer")
+            .Covers(Covered, cut => WallOfWater(cut, Covered))
+            .At(EnumTarget.CenterOfAlly, cut => Swell(cut, Covered, Covered + Flood.Lasts), underfoot: true)
+            .At(EnumTarget.CenterOfAlly, cut =>
             {
-                float rises = 0.1f * wave;
-                cut.Add("wave", rises, rises + 0.85f, -130, -90 + 130 * wave, 1.6f + 0.25f * wave)
-                    .Opens(Opening.Rise, 0.3f).Flies(850, 0, Ease.InSine).Folds();
+                for (int wave = 0; wave < 3; wave++)
+                {
+                    float rises = 0.45f + 0.1f * wave;
+                    cut.Add("wave", rises, rises + 0.85f, -130, -90 + 130 * wave, 1.6f + 0.25f * wave)
+                        .Opens(Opening.Rise, 0.3f).Flies(850, 0, Ease.InSine).Folds();
+                }
+                cut.Scatter("spray", 12, at: SecondWave, 620, -150, reach: 320, towards: -50, spread: 160);
+            })
+            .Hits(FirstWave, "splash", 30).Hits(SecondWave, "splash", 30).Shakes(FirstWave, 5, 0.3f)
+            .From("dancer")
+            .At(EnumTarget.CenterOfAlly, cut => DancerSkills.Phoenix(cut, 0.8f, 1.85f)).OnEach(cut => DancerSkills.Flames(cut, Fire))
+            .Hits(Fire, "hit", 40).Shakes(Fire, 10, 0.3f)
+            .Sounds(3.3f, tape => tape.Add(0, Wind(1.5f, 250, 1300), 3).Thump(FirstWave, 45).Thump(SecondWave, 43)
+                .Add(1, Flute(86, 0.7f), 0.4f).Thump(Fire, 33).Run(Fire, Bell, "D4 A4 D5 F#5", 0.5f, 0.04f), peak: 0.42f)
+            .Ends(2.1f);
+    }
+
+    /// <summary>Rows of waves stand up from the near edge to the sky, and lie down again from there.</summary>
+    private static void WallOfWater(PaperCut cut, float highest)
+    {
+        const int Rows = 7, WavesInARow = 5;
+        const float WaveStep = 560, RowStep = 190, RowDelay = 0.025f;
+        for (int row = 0; row < Rows; row++)
+        {
+            for (int wave = 0; wave < WavesInARow; wave++)
+            {
+                float x = -1420 + WaveStep * (wave + row % 2 / 2f);
+                cut.Add("wave", RowDelay * (Rows - 1 - row), highest + 0.22f + RowDelay * row, x, -660 + RowStep * row, 2.5f)
+                    .Opens(Opening.Rise, 0.16f).Flies(360, 0).Folds(0.16f);
             }
-            cut.Scatter("spray", 12, at: 0.8f, 620, -150, reach: 320, towards: -50, spread: 160);
-        })
-        .Hits(0.62f, "splash", 30).Hits(0.78f, "splash", 30).Shakes(0.62f, 5, 0.3f)
-        .From("dancer")
-        .At(EnumTarget.CenterOfAlly, cut => DancerSkills.Phoenix(cut, 0.4f, 1.45f)).OnEach(cut => DancerSkills.Flames(cut, 1.22f))
-        .Hits(1.22f, "hit", 40).Shakes(1.22f, 10, 0.3f)
-        .Sounds(3, tape => tape.Add(0, Wind(1.1f, 250, 1300), 3).Thump(0.62f, 45).Thump(0.78f, 43).Add(0.6f, Flute(86, 0.7f), 0.4f)
-            .Thump(1.22f, 33).Run(1.2f, Bell, "D4 A4 D5 F#5", 0.5f, 0.04f), peak: 0.42f)
-        .Ends(1.7f);
+        }
+    }
+
+    /// <summary>Small waves that run along the horizon of the flooded field.</summary>
+    private static void Swell(PaperCut cut, float from, float to)
+    {
+        for (int wave = 0; wave < 12; wave++)
+            cut.Add("wave", from, to, -1400 + 215 * wave, -290 + 22 * (wave % 2), 0.85f).Flies(240, 0).Flickers(0.6f + 0.1f * (wave % 3)).Folds(0.4f);
+    }
 }

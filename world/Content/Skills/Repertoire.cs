@@ -15,7 +15,7 @@ internal static class Repertoire
 
     /// <summary>Run up, strike, run back.</summary>
     public static Package Blow(Skill skill, string sheet, string star, float gap = 115) => new Package(skill, sheet)
-        .RunsUp(until: 0.22f, gap: gap).Performs(Gesture.Strike, BlowLands).Hits(BlowLands, star).RunsBack(0.58f, 0.8f);
+        .RunsUp(until: 0.22f, gap: gap).Performs(Gesture.Strike, BlowLands).Hits(BlowLands, star, inTurn: true).RunsBack(0.58f, 0.8f);
 
     /// <summary>A piece leaves the attacker, and arrives at the target.</summary>
     /// <param name="dress">Gives the piece its bearing in flight.</param>
@@ -26,7 +26,7 @@ internal static class Repertoire
             .AtAttacker(cut => dress(cut.Add(picture, Leaves, Leaves + 0.11f, 110, Height).Flies(260, 0).Fades(0.05f)))
             .OnEach(cut => dress(cut.Add(picture, MissileLands - 0.12f, MissileLands, -280, Height).Flies(280, 0)
                 .Opens(Opening.Fade, 0.05f)))
-            .Hits(MissileLands, star);
+            .Hits(MissileLands, star, inTurn: true);
     }
 
     /// <summary>The air that a blow cuts, and the blow itself.</summary>

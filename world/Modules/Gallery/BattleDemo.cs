@@ -21,7 +21,7 @@ public sealed class BattleDemo : ScriptComponent
     public uint ShieldState;
 
     public int ChosenFigure, ChosenState;
-    public bool FromTheRight;
+    public bool FromTheRight, IsDodged;
 
     private readonly BattleRecordPlayerTimelinePopulator _populator = new(listenRoundChange: false);
     private NormalBattleRecordData _lineUp = new();
@@ -84,11 +84,14 @@ public sealed class BattleDemo : ScriptComponent
         foreach (uint place in skill.Targets)
         {
             var target = new NormalBattleStepWarriorData { WarriorPos = At(skill.Help == 0 ? OtherSide : CasterSide, place) };
-            action.Damage.DefenderList.Add(new NormalBattleDefender { Defender = target });
-            if (skill.Help == 0)
-                target.DataChange = new() { HpDelta = Harm };
-            else
+            var defender = new NormalBattleDefender { Defender = target };
+            action.Damage.DefenderList.Add(defender);
+            if (skill.Help != 0)
                 Add(action, skill.Help, target.WarriorPos).P1 = skill.Help == ClientActionId_AddShield ? ShieldPoints : Healing;
+            else if (IsDodged)
+                defender.DefendMode = NormalBattleStepDefendMode.NbsdefendModeMiss;
+            else
+                target.DataChange = new() { HpDelta = Harm };
         }
         Play(action);
     }

@@ -29,6 +29,7 @@ internal static class Arena
         backdrop.Part<RectTransform>("Scenery/Scene").On(Anchor.MiddleCenter, 0, -LandscapeLift);
         backdrop.Part<RectTransform>("Scenery/Scene/Stage")
             .Prop("Drum", Catalog.Get<Sprite>("Battle/Arena/drum"), 667, 556 + LandscapeLift);
+        AddFlood(backdrop);
         parent.Shade("Dusk", Palette.Dusk.WithAlpha(0.8f), fromBottom: true).At(0, 660, 1334, 90).Pin(Anchor.LowerCenter).Widen();
         return region;
     }
@@ -39,6 +40,7 @@ internal static class Arena
         var pattern = parent.Child("Fields").Child("Field").Shown(false);
         var field = pattern.BattleField();
         field.Add<CameraZoom>();
+        AddRibbons(pattern, Member<Transform>("SkillName"), Member<BattleRecordPlayerWarriorManager>("WarriorManager"));
         return pattern.DrivenBy(new FieldPart
         {
             warriors = Member<BattleRecordPlayerWarriorManager>("WarriorManager"),
@@ -69,4 +71,26 @@ internal static class Arena
     }
 
     public static Sprite ScreenSprite(string id) => Catalog.Get<Sprite>($"Battle/Screen/{id}");
+
+    /// <summary>Dyes the landscape. It reaches beyond the backdrop, which may be shaken.</summary>
+    private static void AddFlood(RectTransform backdrop)
+    {
+        const float Reach = 4000, Horizon = -20, SkyHeight = 420, SeaDepth = 300;
+        var scene = backdrop.Spot("Flood", 0, Horizon).Shown(false);
+        scene.Block("Sky", Color.FromRgb(0x5A1226, 0.7f)).Sized(Reach, Reach).On(Anchor.MiddleCenter, 0, -Reach / 2);
+        scene.Shade("Fire", Color.FromRgb(0xFF7A2E, 0.8f), fromBottom: true).Sized(Reach, SkyHeight).On(Anchor.MiddleCenter, 0, -SkyHeight / 2);
+        scene.Block("Sea", Color.FromRgb(0x16386E, 0.86f)).Sized(Reach, Reach).On(Anchor.MiddleCenter, 0, Reach / 2);
+        scene.Shade("Gleam", Color.FromRgb(0x6FB4EC, 0.7f)).Sized(Reach, SeaDepth).On(Anchor.MiddleCenter, 0, SeaDepth / 2);
+        backdrop.Add<Flood>().scene = scene.Add<CanvasGroup>();
+    }
+
+    private static void AddRibbons(RectTransform screen, Transform layer, BattleRecordPlayerWarriorManager warriors)
+    {
+        const float BelowCards = 140, Scale = 0.86f;
+        var ribbons = layer.Add<SkillRibbons>();
+        ribbons.warriors = warriors;
+        ribbons.faces = [.. Enum.GetNames<Figure>().Select(name => Catalog.Get<Sprite>($"Battle/Faces/{name.ToLowerInvariant()}"))];
+        ribbons.leftEdge = screen.Child("OwnRibbon").Sized(0, 0).On(Anchor.UpperLeft, 0, BelowCards).Scaled(Scale);
+        ribbons.rightEdge = screen.Child("FoeRibbon").Sized(0, 0).On(Anchor.UpperRight, 0, BelowCards).Scaled(Scale, mirrored: true);
+    }
 }

@@ -42,11 +42,20 @@ internal static class BossBars
         boss.guildSliceBg = bar.Picture("Rest", Art("boss-rest"));
         boss.guildProcessRed = bar.Picture<UIFillSlicedImage>("Ahead", Art("boss-ahead"));
         boss.guildProcessGreen = bar.Picture<UIFillSlicedImage>("Done", Art("boss-done"));
+        var flash = bar.Picture("Flash", Art("boss-ahead")).Tinted(Color.White.WithAlpha(0));
         boss.guildProcessText = bar.Label("Progress", "", TextStyle.Count with { Size = 20 }).Centered();
 
         bar.Plate("Sign").Sized(50, 50).On(Anchor.MiddleLeft, -10).Icon("Icon", "swords", 38);
-        var earned = bar.Skin("Earned", "pill").Sized(80, 34).On(Anchor.MiddleRight, 56);
-        boss.guildPrizeCount = earned.Label("Count", "0", TextStyle.Amount with { Size = 22 }).Fill(24, 0, 6, 0).Centered();
+        var earned = bar.Skin("Earned", "pill").Sized(88, 34).On(Anchor.MiddleRight, 60);
+        var amount = TextStyle.Amount with { Size = 22 };
+        earned.Label("Times", "x", amount).At(0, 0, 48, 34).Right();
+        boss.guildPrizeCount = earned.Label("Count", "0", amount).At(49, 0, 36, 34);
         bar.Picture("Box", Art("box")).Sized(62, 51).On(Anchor.MiddleRight, 12, -1);
+
+        var pop = earned.Add<PopOnChange>();
+        pop.label = boss.guildPrizeCount;
+        pop.flash = flash;
+        pop.growth = 0.5f;
+        pop.seconds = 0.25f;
     }
 }

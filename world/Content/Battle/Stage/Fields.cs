@@ -5,7 +5,7 @@ namespace Velquin.Content.Battle;
 /// <summary>The layers and places of a battle, without any scenery. Its children bear the names of the context's members.</summary>
 internal static class Fields
 {
-    private const float CounterHeight = 176;
+    private const float CounterHeight = 236;
 
     /// <summary>The feet of side 1 in the drawing, by position; side 2 mirrors them.</summary>
     private static readonly Vector2[] Feet = [new(578, 452), new(506, 548), new(410, 650), new(420, 446), new(318, 540), new(204, 640)];
@@ -29,6 +29,7 @@ internal static class Fields
         mask.blackMask = dark;
         mask.allDownEffectParent = below;
         mask.blackMaskWarriorContent = field.Spot("InTheLight");
+        dark.Add<MaskOrder>().mask = mask;
 
         field.Spot(nameof(BattleRecordPlayerTimelineContext.BattleBossUp));
         field.SpotAt(
@@ -73,21 +74,31 @@ internal static class Fields
         var counter = root.Add<BattleEffectItem>();
         var body = root.Spot("Body");
         body.Picture("Banner", StageKit.Mark("combo")).Sized(280, 118).On(Anchor.MiddleCenter, 81);
-        counter.battleAttackNumText = body.Label("Hits", "", new TextStyle(38, Palette.Seal)).Fill(-1, -2, 1, 2).Centered();
-        counter.battleAttackNumText.Style = FontStyle.BoldItalic;
+        var count = body.Spot("Count", -1, -2);
+        Figure("First", "2");
+        var hits = Figure("Hits", "");
+        counter.battleAttackNumText = hits;
+        count.Add<PopOnChange>().label = hits;
         body.Label("Word", "@Warrior.Hits", TextStyle.Caption with { Size = 18 }).Sized(0, 0).On(Anchor.MiddleCenter, 48);
         counter.battleAttackDamageText = body.Graded("Harm", "", 28, 0xFFF8D0, 0xF08A24).Sized(0, 0).On(Anchor.MiddleCenter, 142);
         counter.battleHpDamageText = body.Graded("Healing", "", 28, 0xF8FFE8, 0x45B887).Sized(0, 0).On(Anchor.MiddleCenter, 142);
         counter.attackDamageObj = counter.battleAttackDamageText.Owner;
         counter.hpDamageObj = counter.battleHpDamageText.Owner;
 
+        // The counter appears with the second hit, but the client's figure runs up from 0. A fixed 2 stands in for it meanwhile.
+        const float RunUp = 0.22f;
         var pop = Curve.Through((0, 1.3f), (0.12f, 1));
         root.Scaled(0).PlayingOn("Battle/StagePlans/counter", AnimatorPlan.ParameterKind.Trigger,
             (BattleRecordDoubleEffectManager.Appear, new Clip()
                 .Animate<Transform>(body.Name, "LocalScale.X", pop)
                 .Animate<Transform>(body.Name, "LocalScale.Y", pop)
+                .Animate<Graphic>("Body/Count/First", "Color.A", Curve.Through((0, 1), (RunUp, 1), (RunUp + 0.001f, 0)))
+                .Animate<Graphic>("Body/Count/Hits", "Color.A", Curve.Through((0, 0), (RunUp, 0), (RunUp + 0.001f, 1)))
                 .Animate<CanvasGroup>("", "Alpha", Curve.Constant(1))),
             (BattleRecordDoubleEffectManager.Disappear, new Clip().FadingOut(0.05f, 0.25f)));
         return counter;
+
+        OText Figure(string name, string content) =>
+            count.Label(name, content, new TextStyle(38, Palette.Seal)).Centered().With(label => label.Style = FontStyle.BoldItalic);
     }
 }

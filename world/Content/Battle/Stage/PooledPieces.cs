@@ -36,12 +36,20 @@ internal static class PooledPieces
     [Template(BattlePool.SkillNamePath)]
     private static void Ribbon(RectTransform root)
     {
-        var ribbon = root.Sized(0, 0).Picture("Ribbon", StageKit.Mark("ribbon")).Hugging(sides: 38);
+        const float Width = 500, BeyondEdge = 20, LetteringWidth = 284;
+        var ribbon = root.Sized(0, 0).Spot("Ribbon");
+        ribbon.Picture("Cloth", StageKit.Mark("ribbon")).On(Anchor.MiddleCenter, Width / 2 - BeyondEdge);
+        ribbon.Block("Face", Color.White).Sized(140, 86).On(Anchor.MiddleCenter, 70, -3).IsEnabled = false;
+
+        var lettering = ribbon.Spot("Lettering", 286);
         var item = root.Add<BattleShowTextItem>();
-        item.skillNameText = ribbon.Label("Name", "", TextStyle.Caption with { Size = 21 }).Centered().Outlined(Palette.Seal, 5);
+        item.skillNameText = lettering.Label("Name", "", TextStyle.Title with { Size = 32, Color = Palette.Glow })
+            .Sized(LetteringWidth, 46).On(Anchor.MiddleCenter, 0, -11).Centered().Outlined(Palette.Seal, 3);
+        lettering.Label("Actor", "", TextStyle.Strong with { Size = 17 })
+            .Sized(LetteringWidth, 24).On(Anchor.MiddleCenter, 0, 21).Centered().Outlined(Palette.Seal, 2);
         item.aniComplete = ribbon.PlayingOnce($"{BattlePool.SkillNamePath}-plan", () => new Clip()
-            .Animate<Transform>("", "LocalScale.X", Curve.Through((0, 0.1f), (0.15f, 1.08f), (0.22f, 1)))
-            .Rising(14, 36, 0.22f).FadingOut(0.8f, 0.98f));
+            .Animate<RectTransform>("", "AnchoredPosition.X", Curve.Through((0, -Width), (0.14f, 10), (0.22f, 0), (1, 0), (1.18f, -90)))
+            .FadingOut(1, 1.18f));
         item.animator = ribbon.Get<Animator>();
     }
 

@@ -1,7 +1,7 @@
 using Engine.Graphics;
-using Engine.Skeletons;
 using Engine.Tweening;
 using Velquin.Content.Cuts;
+using Velquin.Content.Figures;
 
 namespace Velquin.Content.Battle;
 
@@ -61,16 +61,19 @@ internal static class StateEffects
     {
         static float At(float seconds) => seconds / PaperCut.Pace;
 
+        const float Waits = 0.32f;
+        float lands = Waits + Cast.EntrySeconds / PaperCut.Pace;
+
         var ring = new PaperCut("entrance");
-        ring.Add("entry-ring", 0, At(1.1f)).Opens(Opening.Pop, At(0.35f)).Folds(At(0.35f));
+        ring.Add("entry-ring", 0, At(lands + 0.55f)).Grows(0, 1, At(lands - 0.2f), At(lands + 0.05f)).Folds(At(0.3f));
         AddEntrance("EnterEffect_0", ring);
 
         var cord = new PaperCut("entrance");
-        Piece hook = cord.Add("cord", 0, At(1), 4, -560).Opens(Opening.Fade, At(0.2f)).Fades(At(0.2f))
-            .Flies(0, 140, Ease.OutQuad, end: At(0.3f)).Flies(0, 220, Ease.OutBack, At(0.32f), At(0.6f))
-            .Flies(0, -420, Ease.InQuad, At(0.75f));
-        cord.Add("cord-end", 0, At(1), 0, -246).Stretched(1, 5).On(hook);
-        cord.Scatter("spark", 5, at: At(0.48f), 0, -20, reach: 150);
+        Piece hook = cord.Add("cord", 0, At(lands + 0.35f), 4, -560).Opens(Opening.Fade, At(0.2f)).Fades(At(0.15f))
+            .Flies(0, 140, Ease.OutQuad, end: At(Waits)).Flies(0, Cast.EntryHeight, Ease.OutQuad, At(Waits), At(lands))
+            .Flies(0, -420, Ease.InQuad, At(lands + 0.1f));
+        cord.Add("cord-end", hook.From, hook.To, 0, -246).Stretched(1, 5).On(hook);
+        cord.Scatter("spark", 5, at: At(lands), 0, -20, reach: 150);
         AddEntrance("EnterEffect_1", cord);
     }
 
@@ -79,7 +82,7 @@ internal static class StateEffects
         string path = $"Effects/EnterStage/{name}";
         var skeleton = Catalog.Add($"{path}-skeleton", PaperCut.Joined(("zhandouchuchang", cut)));
         Catalog.AddTemplate(path, root => root.Sized(0, 0).Add<AutoDeactiveSpineParticle>().skeletonGraphic =
-            Showing(root.Spot("Paper").Scaled(BattleDataSystemUtils.bigWarriorScales[1]), skeleton));
+            PaperCut.Show(skeleton, root.Spot("Paper").Scaled(BattleDataSystemUtils.bigWarriorScales[1])));
     }
 
     /// <param name="loop">What happens besides in each pass.</param>
@@ -104,7 +107,7 @@ internal static class StateEffects
         Catalog.AddTemplate(path, root =>
         {
             var effect = root.Sized(0, 0).Add<BuffSpineProperty>();
-            effect.mainSpine = Showing(root, skeleton);
+            effect.mainSpine = PaperCut.Show(skeleton, root);
             effect.mainSpine.Material = paper;
             effect.skeletonGraphics = [effect.mainSpine];
             effect.buffAnimations = [.. skeleton.Animations.Select(animation => animation.Name)];
@@ -121,13 +124,5 @@ internal static class StateEffects
             cut.Add(picture, start, Math.Min(start + Life, Pass), index % 2 == 0 ? -62 : 62, from, size)
                 .Flies(0, -130).Opens(Opening.Pop).Fades(0.3f);
         }
-    }
-
-    private static SkeletonGraphic Showing(Component item, SkeletonData skeleton)
-    {
-        var graphic = item.Add<SkeletonGraphic>();
-        graphic.Data = skeleton;
-        graphic.TakesPointer = false;
-        return graphic;
     }
 }

@@ -1,11 +1,12 @@
-using System.Text.Json;
 using Engine.Graphics;
 
 namespace Velquin.Content.Battle;
 
-/// <summary>The materials of a frozen warrior and of a soul. Stone is the plain grey.</summary>
+/// <summary>The materials of a warrior who is frozen, turned to stone, or a soul.</summary>
 internal static class StateLooks
 {
+    public static Material Stone => Catalog.GetOrAdd("Battle/StagePlans/stone", () => Toned(0x1B2230, 0x7C8794, 0xE2E4DE));
+
     [Assets]
     private static void AddMaterials()
     {
@@ -16,12 +17,6 @@ internal static class StateLooks
         var soul = Catalog.Add(BattleDataSystemUtils.soulStateSpineMatPath, Toned(0x4A3690, 0xC3B0F0, 0xFFFFFF));
         soul.SetFloat("_Opacity", 2.2f);
     }
-
-    /// <summary>None of our heroes has effects or sounds of its own: those of a battle come with the skills.</summary>
-    [Assets]
-    private static void AddHeroActions() => Catalog.AddFile(
-        BattleDataSystemUtils.HeroActionFile,
-        JsonSerializer.SerializeToUtf8Bytes(new { HeroEffects = Array.Empty<string>(), HeroActionSounds = Array.Empty<string>() }));
 
     private static Material Toned(uint dark, uint middle, uint light)
     {

@@ -1,4 +1,5 @@
 using Engine.Animation;
+using Velquin.Content.Cuts;
 using Velquin.Content.Figures;
 
 namespace Velquin.Content.Battle;
@@ -15,13 +16,16 @@ internal static class Warriors
     {
         var root = parent.Spot(name).Shown(false);
         var warrior = root.Add<BattleRecordPlayerWarrior>();
+        var puppeteer = root.Add<Puppeteer>();
         var dress = root.Add<WarriorDress>();
+        puppeteer.warrior = warrior;
         dress.warrior = warrior;
 
         // The client shrinks only the upper effect for a small view, and only small views go without bars.
         warrior.containerEffectDown = root.Spot("EntranceBelow").Scaled(bars ? 1 : 0.5f).Owner;
         var whole = root.Spot("Whole");
         warrior._containerRoleCanvas = whole.Add<CanvasGroup>();
+        puppeteer.afterImage = AfterImage(whole.Spot("AfterImage").Shown(false), warrior);
         warrior._containerRoles = whole.Spot("Figure");
         dress.shadow = warrior._containerRoles.Skin("Shadow", "disc")
             .Sized(92 * Cast.Magnification, 17 * Cast.Magnification).Tinted(Palette.Ink.WithAlpha(0));
@@ -31,11 +35,16 @@ internal static class Warriors
             return warrior;
 
         var patterns = parent.Spot($"{name}Patterns").Shown(false);
-        AddBars(warrior, dress, whole.Spot("Bars"), patterns);
+        var overhead = whole.Spot("Overhead");
+        var around = root.Spot("Around");
+        dress.followers = [overhead, around];
+        AddBars(warrior, dress, overhead.Spot("Bars"), patterns);
+        AddPetrifaction(warrior);
         warrior.containerSoulStateRoot =
-            whole.Child("SoulSteps").Sized(80, 40).InRow(-12, alignment: Anchor.MiddleCenter).Shown(false).Owner;
+            overhead.Child("SoulSteps").Sized(80, 40).InRow(-12, alignment: Anchor.MiddleCenter).Shown(false).Owner;
         warrior.soulStateTemplate = patterns.Picture("SoulStep", StageKit.Mark("soul-mark")).Sized(36, 36).Owner;
-        warrior._modeAnimationManager = Floating(root.Spot("Floating"), patterns);
+        warrior._modeAnimationManager = Floating(around.Spot("Floating"), patterns);
+        puppeteer.spark = Spark(warrior._modeAnimationManager.Picture("Spark", StageKit.Mark("hit")).Shown(false));
         return warrior;
     }
 
@@ -43,10 +52,50 @@ internal static class Warriors
     public static BattleLevelRewardManager Drops(this Component parent, string name)
     {
         var drops = parent.Spot(name).Add<BattleLevelRewardManager>();
-        drops.goldTemplate = drops.Picture("Coin", StageKit.Mark("coin")).Sized(76, 76).Shown(false).Owner;
+        drops.goldTemplate = FlippingCoin(drops.Spot("Coin").Shown(false));
         drops.expTemplate = drops.Picture("Orb", StageKit.Mark("orb")).Shown(false).Owner;
         return drops;
     }
+
+    /// <summary>Shows its face and its edge by turns while it hops, and comes to rest on its face.</summary>
+    private static SceneObject FlippingCoin(RectTransform coin)
+    {
+        const int Turns = 3;
+        const float Size = 76, TurnSeconds = 0.16f;
+        coin.Picture("Edge", StageKit.Mark("coin-edge")).Sized(Size, Size);
+        var face = coin.Picture("Face", StageKit.Mark("coin")).Sized(Size, Size);
+        var width = Curve.Through(Enumerable.Range(0, 2 * Turns + 1).Select(half => (half * TurnSeconds / 2, half % 2 == 0 ? 1f : 0)));
+        return coin.PlayingOnce($"{Plans}/coin", () => new Clip().Animate<Transform>(face.Name, "LocalScale.X", width)).Owner;
+    }
+
+    private static AfterImage AfterImage(RectTransform place, RoleWarrior warrior)
+    {
+        var image = place.Add<AfterImage>();
+        image.warrior = warrior;
+        image.still = PaperCut.Show(null, place);
+        return image;
+    }
+
+    private static void AddPetrifaction(RoleWarrior warrior)
+    {
+        const float Width = 320, Height = 210, BelowFeet = 10;
+        var window = warrior._containerRoles!.Child("Unturned").Shown(false);
+        window.Pivot = new Vector2(0.5f, 1);
+        window.Sized(Width, Height).AnchorMin = new Vector2(0.5f);
+        window.AnchorMax = window.AnchorMin;
+        window.AnchoredPosition = new Vector2(0, Height - BelowFeet);
+        window.Add<ClipMask>();
+
+        var petrifaction = warrior.Add<Petrifaction>();
+        petrifaction.warrior = warrior;
+        petrifaction.stone = StateLooks.Stone;
+        petrifaction.window = window;
+        petrifaction.windowHeight = Height;
+        petrifaction.still = PaperCut.Show(null, window.Child("Still"));
+    }
+
+    private static CommonAniationComplete Spark(Image star) =>
+        star.PlayingOnce($"{Plans}/spark", () => new Clip().Scaling((0, 0.3f), (0.06f, 0.7f)).FadingOut(0.1f, 0.2f));
 
     private static void AddBars(BattleRecordPlayerWarrior warrior, WarriorDress dress, RectTransform bars, RectTransform patterns)
     {
@@ -86,6 +135,7 @@ internal static class Warriors
         floating._objDeaSkillEffect = Word("Skill", 0xFFFBEA, 0xF5B44A);
 
         var dodge = patterns.Spot("Dodge");
+        dodge.Add<DodgeCue>();
         dodge.Picture("Wind", StageKit.Mark("dodge")).Scaled(0.5f).On(Anchor.MiddleCenter, 0, 34);
         dodge.Graded("Word", "@Warrior.Dodge", 25, 0xFFFFFF, 0x9AD0F2, serif: true);
         floating._objTemplateDodge = dodge.PlayingOnce($"{Plans}/dodge", () =>

@@ -35,17 +35,18 @@ internal static class BattlePage
         demo.SkillKnob = Column(0).Pick("Skill", [.. Skills.Select(skill => $"{skill}")]).Drives(shown => shown.ChosenSkill, demo);
         demo.FigureKnob = Column(1).Pick("Figure", [.. Cast.OfCommonSize.Select(figure => $"{figure}")])
             .Drives(shown => shown.ChosenFigure, demo);
-        Column(2).Pick("Speed", "x1", "x2", "x3", "x4", "x5").Drives(shown => shown.ChosenSpeed, demo);
+        Column(2).Pick("Speed", ControlsPart.SpeedNames).Drives(shown => shown.ChosenSpeed, demo);
         Column(3).Pick("State", Buff.Freeze).Drives(shown => shown.ChosenState, demo);
-        Column(4, top: 36).Flag("From the right").Drives(shown => shown.FromTheRight, demo);
+        var flags = Column(4);
+        flags.Flag("From the right").Drives(shown => shown.FromTheRight, demo);
+        flags.Flag("It is dodged").Drives(shown => shown.IsDodged, demo);
 
         var buttons = page.Child("Buttons").At(320, 698, 3 * KnobStep, 46).InRow(spacing: 12);
         buttons.Push("Cast", ButtonKind.Lit).Calls(demo, nameof(demo.Cast));
         buttons.Push("Next skill").Calls(demo, nameof(demo.CastNext));
         buttons.Push("State on or off").Calls(demo, nameof(demo.ToggleState));
 
-        RectTransform Column(int index, float top = KnobTop) =>
-            bar.Child($"Knob{index}").At(14 + index * KnobStep, top, KnobStep, 72).InColumn();
+        RectTransform Column(int index) => bar.Child($"Knob{index}").At(14 + index * KnobStep, KnobTop, KnobStep, 72).InColumn();
     }
 
     private static uint[] Ids(params Figure[] figures) => Array.ConvertAll(figures, figure => (uint)figure);

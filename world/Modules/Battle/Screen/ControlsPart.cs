@@ -1,7 +1,7 @@
 /// <summary>Speed, skip and pause, and the question that a pause asks. The speed is remembered for each player.</summary>
 public sealed class ControlsPart : Part
 {
-    private static readonly string[] SpeedNames = ["x1", "x1.5", "x2.5", "x5", "x8"];
+    public static readonly string[] SpeedNames = ["x1", "x1.5", "x2.5", "x5", "x8"];
 
     public required Button speed, skip, pause, resume, confirmSkip;
 

@@ -4,8 +4,11 @@ using Engine.Time;
 /// <summary>One showing of a record on an open field: the entry of both sides, then the timeline to its end or to a skip.</summary>
 public sealed class Replay(BattleReport battle, FieldPart field) : IDisposable
 {
-    /// <summary>From the last warrior's entry to the first move, and from the last move to the result, at normal speed.</summary>
-    private const float EntrySeconds = 1, AftermathSeconds = 0.6f;
+    /// <summary>From the last warrior's entry to the first move. The client lowers the warriors in real time, whatever the speed.</summary>
+    private const float EntrySeconds = 1;
+
+    /// <summary>From the last move to the result, at normal speed.</summary>
+    private const float AftermathSeconds = 0.6f;
 
     private readonly BattleRecordPlayerTimelinePopulator _populator = new(listenRoundChange: true);
     private float _timeScale = BattleDataSystemUtils.BattleX1Speed;
@@ -29,7 +32,7 @@ public sealed class Replay(BattleReport battle, FieldPart field) : IDisposable
         // The packages of the first skills load while the last warriors land.
         _populator.SetRootObject(field.sceneObject.Transform);
         RoutineProxy.Start(_populator.PopulateTimeline(battle.Record, beforePopulateLine: OnTimelineMade));
-        yield return Pause(EntrySeconds);
+        yield return Pause(EntrySeconds * Math.Max(_timeScale / BattleDataSystemUtils.BattleX1Speed, 1));
         while (!_populator.SubsectionPopulateComplete)
             yield return null;
 

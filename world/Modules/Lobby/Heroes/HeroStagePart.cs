@@ -16,11 +16,15 @@ public sealed class HeroStagePart : Part
     private Counter? _power;
     private (ulong Serial, ulong Power) _shown;
 
-    public void OnCreate() => figure.AddClickEvent(PointerEventKind.Click, () => figure.PlayAnimation("attack", loop: false));
+    public void OnCreate()
+    {
+        BattleDataSystemUtils.PreLoadHeroActionSoundConf();
+        figure.AddClickEvent(PointerEventKind.Click, () => figure.PlayAnimation("attack", loop: false));
+    }
 
     public void Show(HeroItem hero, HERONEW_CONF row)
     {
-        figure.SetUpRoleNotEffects(row, isFlip: false, scaleFactor: 1, hero.BasePartData!.StarLevel, "appear");
+        figure.SetUpRoleNotEffects(row, isFlip: false, scaleFactor: 1, hero.BasePartData!.StarLevel, "appear", playActionSound: true);
         name.Content = Words.Of(row.Name);
         (_power ??= new(power, Words.Number)).Show((long)hero.PowerCache, hero.BasePartData!.Sid);
         tribe.Show(Rows.Get<TRIBE_CONF>(row.Tribe).Icon);

@@ -1,7 +1,10 @@
 using Engine.Graphics;
 using Engine.Time;
 
-/// <summary>What our warriors have beyond the client's: a shadow, their tribe's seal, and numbers that keep clear of one another.</summary>
+/// <summary>
+/// What our warriors have beyond the client's: a shadow, their tribe's seal, bars that go with them, and numbers that keep clear of
+/// one another.
+/// </summary>
 public sealed class WarriorDress : ScriptComponent
 {
     private const float ShadowAlpha = 0.45f, ShadowSeconds = 0.5f;
@@ -15,6 +18,9 @@ public sealed class WarriorDress : ScriptComponent
     /// <summary>None on a warrior without bars.</summary>
     public Image? seal;
     public Sprite[] sealsOfTribes = [];
+
+    /// <summary>What goes with the figure when it runs or is thrown.</summary>
+    public Transform[] followers = [];
 
     public override void OnStart()
     {
@@ -35,6 +41,7 @@ public sealed class WarriorDress : ScriptComponent
     public override void LateFrame()
     {
         CastShadow();
+        FollowFigure();
         StackNumbers();
     }
 
@@ -46,6 +53,16 @@ public sealed class WarriorDress : ScriptComponent
 
         float step = ShadowAlpha * GameClock.Step / ShadowSeconds;
         shadow.Color = shadow.Color.WithAlpha(Math.Clamp(shadow.Color.A + (stands ? step : -step), 0, ShadowAlpha));
+    }
+
+    private void FollowFigure()
+    {
+        if (warrior.RoleObj == null)
+            return;
+
+        Vector3 feet = warrior._containerRoles!.LocalPosition + warrior.RoleObj.Transform.LocalPosition;
+        foreach (Transform follower in followers)
+            follower.MoveTo(feet);
     }
 
     /// <summary>All numbers start at one point, so each new one pushes the older ones up.</summary>

@@ -1,0 +1,26 @@
+using Engine.Skeletons;
+
+/// <summary>Lies on an effect, and throws the warrior on whom that plays into the air. It keeps the time of the effect's animation.</summary>
+public sealed class Toss : ScriptComponent
+{
+    public SkeletonGraphic effect = null!;
+
+    /// <summary>In the model's units, and in the animation's seconds.</summary>
+    public float height, leaves, lands;
+
+    private Puppeteer? _thrown;
+
+    public override void OnStart()
+    {
+        if (Owner.GetAbove<Puppeteer>() is { warrior.IsGuildBoss: false } puppeteer)
+            _thrown = puppeteer;
+    }
+
+    public override void OnFrame()
+    {
+        float share = Math.Clamp(((effect.Player?.Current(0)?.Time ?? 0) - leaves) / (lands - leaves), 0, 1);
+        _thrown?.Lift = 4 * height * share * (1 - share);
+    }
+
+    public override void OnDisabled() => _thrown?.Lift = 0;
+}
