@@ -18,7 +18,9 @@ internal sealed class PaperCut(string sheet)
 
     private readonly List<Piece> _pieces = [];
     private readonly List<(float Time, string Name)> _events = [];
-    private (float Height, float From, float To)? _toss;
+
+    /// <summary>Builds the template around the skeleton.</summary>
+    private Action<RectTransform, SkeletonData> _build = (root, skeleton) => Show(skeleton, root);
 
     /// <summary>Seconds of a skeleton or a timeline in one second at normal speed.</summary>
     public static float Pace => BattleDataSystemUtils.BattleX1Speed;
@@ -59,7 +61,31 @@ internal sealed class PaperCut(string sheet)
     }
 
     /// <summary>Throws the warrior on whom the effect plays into the air. An effect underfoot, or at no warrior, throws nobody.</summary>
-    public void Throws(float height, float from, float to) => _toss = (height, from, to);
+    public void Throws(float height, float from, float to)
+    {
+        if (from < From || to > To)
+            throw new ContentException("a warrior can be in the air only while the effect has a piece to show");
+
+        _build = (root, skeleton) =>
+        {
+            var toss = root.Add<Toss>();
+            toss.effect = Show(skeleton, root);
+            toss.height = height * Cast.Magnification;
+            toss.leaves = TimeOf(from);
+            toss.lands = TimeOf(to);
+        };
+    }
+
+    /// <summary>The origin of this effect at a defender travels there from the attacker.</summary>
+    public void Travels(float from, float to) => _build = (root, skeleton) =>
+    {
+        Flight flight = FlightOf(skeleton, root);
+        flight.leaves = TimeOf(from);
+        flight.lands = TimeOf(to);
+    };
+
+    /// <summary>This effect at a defender is drawn for an attacker so far to the left, and is stretched to reach the real one.</summary>
+    public void Spans(float distance) => _build = (root, skeleton) => FlightOf(skeleton, root).span = distance * Cast.Magnification;
 
     /// <summary>An event for whoever listens to the skeleton's player.</summary>
     public void Raises(string name, float at) => _events.Add((at, name));
@@ -67,22 +93,8 @@ internal sealed class PaperCut(string sheet)
     /// <summary>Adds the template, and its skeleton beside it. The animation has the name of the template.</summary>
     public void SaveAs(string path)
     {
-        if (_toss?.From < From || _toss?.To > To)
-            throw new ContentException("a warrior can be in the air only while the effect has a piece to show");
-
         SkeletonData skeleton = Catalog.Add($"{path}-skeleton", Joined((Path.GetFileName(path), this)));
-        Catalog.AddTemplate(path, root =>
-        {
-            SkeletonGraphic graphic = Show(skeleton, root);
-            if (_toss is not var (height, from, to))
-                return;
-
-            var toss = root.Add<Toss>();
-            toss.effect = graphic;
-            toss.height = height * Cast.Magnification;
-            toss.leaves = TimeOf(from);
-            toss.lands = TimeOf(to);
-        });
+        Catalog.AddTemplate(path, root => _build(root, skeleton));
     }
 
     /// <summary>Makes the object show the skeleton, around its pivot.</summary>
@@ -107,6 +119,9 @@ internal sealed class PaperCut(string sheet)
             cut.AddTo(skeleton, animation);
         return skeleton;
     }
+
+    private static Flight FlightOf(SkeletonData skeleton, RectTransform root) =>
+        root.Sized(0, 0).Add<Flight>().With(flight => flight.effect = Show(skeleton, root.Child("Paper").Scaled(0)));
 
     private float TimeOf(float seconds) => (seconds - From) * Pace;
 

@@ -42,7 +42,7 @@ internal static class Cast
             skeleton.Bones[0].Position = figure == Figure.Boss ? BossFromHisPlace : Vector2.Zero;
             skeleton.Animations = Animations(skeleton, rig.Build switch
             {
-                "hero" => Poses.Hero,
+                "hero" => Poses.OfHero(figure),
                 "monster" => Poses.Monster,
                 "boss" => Poses.Boss,
                 _ => throw new ContentException($"{rig.Path}: there are no poses for data-rig=\"{rig.Build}\""),
@@ -86,7 +86,7 @@ internal static class Cast
             From(rest).To(poses.Breathe, 1.2f).To(rest, 1.2f).Named("idle"),
             From(poses.Step).To(poses.OtherStep, 0.34f).To(poses.Step, 0.34f).Named("walk"),
             From(rest).To(poses.Step, 0.16f).To(poses.OtherStep, 0.2f).To(rest, 0.14f).Named("jump"),
-            From(rest).To(poses.Ready, 0.18f).Raising(sound).To(poses.Strike, 0.08f).Hold(0.12f).To(rest, 0.3f).Named("attack"),
+            From(rest).To(poses.Ready, 0.18f).Raising(sound).To(poses.Strike, 0.08f).Hold(0.12f).To(rest, 0.45f).Named("attack"),
             From(rest).To(poses.Ready, 0.2f).To(poses.Invoke, 0.28f).Hold(0.8f).To(rest, 0.34f).Named("attack2"),
             From(rest).To(poses.Hit, 0.1f).To(rest, 0.25f)
                 .Tinted((0, Flush), (0.06f, Flush), (0.2f, Color.White)).Named("hit"),
@@ -98,7 +98,7 @@ internal static class Cast
                 .To(poses.Ready, 0.16f).To(poses.Strike, 0.08f).Hold(0.14f).To(rest, 0.3f).Named("skill_1"),
             From(rest).To(poses.Ready, 0.22f).Raising(sound).To(poses.Invoke, 0.26f).Hold(0.42f)
                 .To(poses.Strike, 0.1f).Hold(0.2f).To(rest, 0.34f).Named("skill_2"),
-            From(poses.Step).To(rest, EntrySeconds).To(poses.Ready, 0.08f).To(rest, 0.2f)
+            From(poses.Step).To(rest, EntrySeconds).To(poses.Breathe, 0.08f).To(rest, 0.2f)
                 .Raised(Lowering(EntryHeight * Magnification)).Tinted((0, unseen), (0.12f, Color.White)).Named("appear"),
             From(rest).To(poses.Fallen, 0.5f).Hold(0.4f)
                 .Raised(Curve.Through((0.5f, 0), (0.9f, -24 * Magnification)))

@@ -14,4 +14,13 @@ internal sealed class Pose(float hipX = 0, float hipY = 0)
         get => _turns.GetValueOrDefault(bone);
         init => _turns[bone] = value;
     }
+
+    /// <summary>The same pose, but for these bones.</summary>
+    public Pose But(params (string Bone, float Turn)[] changes)
+    {
+        var changed = new Pose(HipMove.X, HipMove.Y);
+        foreach (var (bone, turn) in _turns.Select(known => (known.Key, known.Value)).Concat(changes))
+            changed._turns[bone] = turn;
+        return changed;
+    }
 }

@@ -99,4 +99,26 @@ internal sealed record Poses(
         Stun: new(0, 6) { ["head"] = 8 },
         Weary: new(0, 10) { ["head"] = 10, ["jaw"] = 12 },
         Fallen: new(0, 40) { ["hip"] = 10, ["head"] = 18 });
+
+    /// <summary>A hero's own way with its weapon: the lance is levelled, the mace comes down, the sabre swings round.</summary>
+    public static Poses OfHero(Figure hero) => hero switch
+    {
+        Figure.Lancer => Hero with { Ready = Hero.Ready.But(("itemN", 44)), Strike = Hero.Strike.But(("itemN", 71)) },
+        Figure.Guard => Hero with
+        {
+            Ready = Hero.Ready.But(("armF", -44), ("itemF", 4)),
+            Strike = Hero.Strike.But(("armF", -8), ("itemF", 96), ("armN", 50), ("itemN", 0)),
+        },
+        Figure.Dancer => Hero with
+        {
+            Ready = Hero.Ready.But(("armN", 40)),
+            Strike = Hero.Strike.But(("armN", -128), ("itemN", -14), ("armF", 40), ("itemF", -40)),
+        },
+        Figure.Archer => Hero with
+        {
+            Ready = Hero.Ready.But(("torso", -6), ("armF", 4), ("armN", 6)),
+            Strike = Hero.Strike.But(("torso", 4), ("head", -4), ("armF", -4), ("armN", 18)),
+        },
+        _ => Hero,
+    };
 }

@@ -74,10 +74,10 @@ internal static class Voices
     private static string AddWispsTouch()
     {
         const string Animation = RoleActionAniNames.ATTACK;
-        const float Leaves = 0.17f;
+        const float Leaves = 0.25f;
         var cut = new PaperCut("monsters");
-        cut.Add("ghost-fire", 0, 0.42f, 150, -120, 0.5f).Turned(-90).Opens(Opening.Pop, Leaves).Flickers()
-            .Flies(520, 0, Ease.InSine, start: Leaves).Fades(0.08f);
+        cut.Add("ghost-fire", 0, 0.53f, 150, -120, 0.5f).Turned(-90).Opens(Opening.Pop, Leaves).Flickers()
+            .Flies(420, 0, Ease.InSine, start: Leaves).Fades(0.08f);
 
         object[] names = [(int)Figure.Wisp, Animation, InFront];
         string path = string.Format(BattleDataSystemUtils.HeroEffectPath, names);

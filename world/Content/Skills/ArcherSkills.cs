@@ -1,4 +1,3 @@
-using Engine.Tweening;
 using Pbdef;
 using Velquin.Content.Cuts;
 using Velquin.Server;
@@ -11,6 +10,7 @@ namespace Velquin.Content.Skills;
 internal static class ArcherSkills
 {
     private const string Sheet = "archer", Star = "hit-leaf";
+    private const float ArcSpan = 900, ArcHeight = 380;
 
     public static SkillConfMetaItem[] All() =>
     [
@@ -24,17 +24,17 @@ internal static class ArcherSkills
         .At(EnumTarget.CenterOfAlly, cut => cut.Add("ridge", 0, 1.15f, 0, 0, 1.5f).Opens(Opening.Rise, 0.35f).Folds(), underfoot: true)
         .OnEach(cut => cut.Add("aim", 0.05f, 1, size: 1.2f).Stretched(1, 0.32f).Grows(2, 1, end: 0.4f).Opens(Opening.Fade)
             .Fades(), underfoot: true)
-        .AtAttacker(cut =>
+        .Shoots(cut =>
         {
-            cut.Add("arc", 0.35f, 0.85f, 70, -150, 1.2f).Turned(-16).Opens(Opening.Unroll, 0.3f).Fades(0.25f);
-            cut.Add("arrow", 0.35f, 0.6f, 110, -210).Turned(-58).Spins(48).Flies(400, 0).Flies(0, -270, Ease.OutQuad).Fades(0.08f);
-            cut.Scatter("leaf", 5, at: 0.45f, 240, -360, reach: 120, towards: 120);
+            cut.Add("arc", 0.35f, 1, -ArcSpan, 0, 2).Grows(0.1f, 1, end: 0.8f).Opens(Opening.Fade, 0.15f).Fades(0.25f);
+            cut.Scatter("leaf", 5, at: 0.58f, -ArcSpan / 2, -ArcHeight, reach: 140, towards: 100);
+            cut.Spans(ArcSpan);
         })
-        .OnEach(cut =>
+        .Shoots(cut =>
         {
-            cut.Add("arrow", 0.62f, 0.95f, -330, -480).Turned(20).Spins(42, end: 0.85f).Flies(330, 0, end: 0.85f)
-                .Flies(0, 370, Ease.InQuad, end: 0.85f).Opens(Opening.Fade, 0.06f).Fades(0.08f);
-            cut.Scatter("leaf", 7, at: 0.85f, 0, -110, reach: 190, spread: 260);
+            cut.Add("arrow", 0.35f, 0.92f, size: 1.15f).Arcs(ArcHeight, end: 0.85f).Turned(-55).Spins(110, end: 0.85f).Fades(0.07f);
+            cut.Scatter("leaf", 7, at: 0.85f, 0, 0, reach: 190, spread: 260);
+            cut.Travels(0.35f, 0.85f);
         })
         .Hits(0.85f, Star).Shakes(0.85f, 4, 0.12f)
         .Sounds(1.8f, tape => tape.Add(0.35f, Zither(50), 0.7f).Add(0.36f, Flute(86, 0.5f), 0.25f).Thump(0.85f, 45))
@@ -53,12 +53,12 @@ internal static class ArcherSkills
             {
                 for (int print = 0; print < 3; print++)
                     cut.Add("hoof", 0.15f + 0.14f * print, 0.9f, -170 + 150 * print, print % 2 * 20, 1.2f).Opens(Opening.Pop, 0.1f).Fades();
-                cut.Add("stag", 0.05f, 0.9f, -260, -200, 1.3f).Flies(560, 0).Arcs(110).Turned(-14).Spins(28).Opens(Opening.Pop)
+                cut.Add("stag", 0.05f, 0.9f, -260, -290, 1.3f).Flies(560, 0).Arcs(110).Turned(-14).Spins(28).Opens(Opening.Pop)
                     .Fades(0.15f);
-                cut.Scatter("leaf", 9, at: 0.76f, 260, -230, reach: 200, towards: 0, spread: 300);
+                cut.Scatter("leaf", 9, at: 0.76f, 260, -320, reach: 200, towards: 0, spread: 300);
             })
-            .OnEach(cut => Arrow(cut, First), inTurn: true).Hits(First, Star, 50, inTurn: true)
-            .OnEach(cut => Arrow(cut, Second), inTurn: true).Hits(Second, Star, 50, inTurn: true)
+            .Shoots(cut => Arrow(cut, First), inTurn: true).Hits(First, Star, 50, inTurn: true)
+            .Shoots(cut => Arrow(cut, Second), inTurn: true).Hits(Second, Star, 50, inTurn: true)
             .Sounds(1.4f, tape => tape.Run(0.12f, Wood, "A4 . D5 . E5", 0.5f, 0.07f).Add(0.2f, Zither(62), 0.4f).Thump(First, 55)
                 .Thump(Second, 52))
             .Ends(1);
@@ -66,8 +66,9 @@ internal static class ArcherSkills
 
     private static void Arrow(PaperCut cut, float lands)
     {
-        Piece streak = cut.Add("streak", lands - 0.14f, lands + 0.06f, -440, -110).Flies(340, 0, end: lands).Opens(Opening.Fade, 0.05f)
-            .Fades(0.06f);
-        cut.Add("arrow", streak.From, streak.To, 100).On(streak);
+        float leaves = lands - 0.16f;
+        cut.Add("streak", leaves, lands + 0.06f, -100).Opens(Opening.Unroll, 0.08f).Fades(0.06f);
+        cut.Add("arrow", leaves, lands + 0.06f).Fades(0.06f);
+        cut.Travels(leaves, lands);
     }
 }

@@ -21,7 +21,7 @@ internal static class FerrySkills
     ];
 
     private static SkillConfMetaItem GuidingLight() => new Package(Skill.GuidingLight, Sheet)
-        .Darkens(until: 1.25f).Performs(Gesture.Invoke, blowAt: 0.32f).Gathers(0.34f, 0.98f)
+        .Darkens(until: 0.98f).Performs(Gesture.Invoke, blowAt: 0.32f).Gathers(0.34f, 0.98f)
         .OnEach(cut => Veil(cut, 0.34f)).OnEach(cut => Veil(cut, 0.98f))
         .AtAttacker(cut => cut.Add("halo", 0.05f, 1.3f, LampX, LampY).Opens(Opening.Pop, 0.3f).Spins(50).Fades())
         .At(EnumTarget.CenterOfAlly, cut =>
@@ -44,24 +44,24 @@ internal static class FerrySkills
 
     private static SkillConfMetaItem TheFare() => new Package(Skill.TheFare, Sheet)
         .Performs(Gesture.Strike, blowAt: 0.25f)
-        .AtAttacker(cut =>
+        .AtAttacker(cut => cut.Add("halo", 0.05f, 0.7f, LampX, LampY, 0.7f).Opens(Opening.Pop).Spins(40).Fades())
+        .Shoots(cut =>
         {
-            cut.Add("halo", 0.05f, 0.7f, LampX, LampY, 0.7f).Opens(Opening.Pop).Spins(40).Fades();
+            // The first coin keeps to the origin. The others fall behind it, each on a lower arc, and catch up at the end.
+            const float Leaves = 0.24f, Lands = 0.68f, Midway = (Leaves + Lands) / 2;
             for (int coin = 0; coin < 7; coin++)
             {
-                float leaves = 0.22f + 0.035f * coin;
-                cut.Add("fare", leaves, leaves + 0.2f, LampX, LampY, 1.3f).Flies(300, 0).Flies(0, -170, Ease.OutQuad).Flips(0.16f)
-                    .Fades(0.06f);
+                float lag = 46 * coin;
+                cut.Add("fare", Leaves, Lands, 30, -80, 1.35f).Flies(-30, 110).Arcs(260 - 5 * coin * coin)
+                    .Flies(-lag, 0, Ease.InOutSine, end: Midway).Flies(lag, 0, Ease.InQuad, start: Midway)
+                    .Flips(0.2f + 0.02f * coin).Opens(Opening.Pop, 0.08f);
             }
+            cut.Travels(Leaves, Lands);
         })
         .OnEach(cut =>
         {
-            for (int coin = 0; coin < 5; coin++)
-            {
-                float lands = 0.62f + 0.04f * coin;
-                cut.Add("fare", lands - 0.22f, 1.15f, -320, -390).Flies(220 + 50 * coin, 0, end: lands)
-                    .Flies(0, 330 - 7 * (coin - 2) * (coin - 2), Ease.InQuad, end: lands).Flips(0.3f).Opens(Opening.Fade, 0.06f).Fades();
-            }
+            for (int coin = -2; coin <= 2; coin++)
+                cut.Add("fare", 0.67f, 1.15f, 0, -70).Flies(50 * coin, 10 - 7 * coin * coin, Ease.OutBack, end: 0.85f).Flips(0.3f).Fades();
             cut.Add("bill", 0.68f, 1.15f, 0, -420, 1.1f).Flies(0, 150, Ease.InQuad, end: 0.85f).Beats(6, 0.5f).Opens(Opening.Fade, 0.08f)
                 .Fades();
         })

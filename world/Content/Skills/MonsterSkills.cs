@@ -46,15 +46,19 @@ internal static class MonsterSkills
 
     private static SkillConfMetaItem FrostDust() => new Package(Skill.FrostDust, Sheet)
         .Performs(Gesture.TwoStrikes, blowAt: 0.18f)
-        .AtAttacker(cut => cut.Add("frost", 0.25f, 0.7f, 60, -150, 1.2f).Opens(Opening.Unroll, 0.3f).Flies(120, 0).Fades())
+        .Shoots(cut =>
+        {
+            const float Leaves = 0.3f, Lands = 0.75f;
+            cut.Add("frost", Leaves, 0.9f, 0, -30, 1.1f).Grows(0.3f, 1, end: 0.55f).Flies(-280, 0, Ease.OutQuad, end: 0.6f).Fades();
+            for (int flake = 0; flake < 8; flake++)
+            {
+                cut.Add("flake", Leaves + 0.02f * flake, 0.82f + 0.02f * flake, size: 1.15f - 0.08f * flake)
+                    .Flies(-40 * flake, flake * 97 % 230 - 130, Ease.OutCubic).Spins(120).Opens(Opening.Pop, 0.1f).Fades(0.12f);
+            }
+            cut.Travels(Leaves, Lands);
+        })
         .OnEach(cut =>
         {
-            cut.Add("frost", 0.45f, 0.9f, -440, -150, 1.2f).Opens(Opening.Unroll, 0.3f).Flies(60, 0).Fades();
-            for (int flake = 0; flake < 4; flake++)
-            {
-                cut.Add("flake", 0.42f + 0.04f * flake, 0.85f + 0.04f * flake, -330, -210 + flake * 97 % 160, 1.5f - 0.16f * flake)
-                    .Flies(340, 20, Ease.OutQuad).Spins(120).Opens(Opening.Pop, 0.1f).Fades(0.12f);
-            }
             foreach (var (index, x) in ((int[])[-62, -32, 0, 34, 64]).Index())
                 cut.Add("shard", 0.7f + 0.03f * index, 1.2f, x, 16, index % 2 == 1 ? 1 : 0.65f).Turned(x * 0.4f).Opens(Opening.Rise, 0.1f)
                     .Folds();

@@ -117,22 +117,14 @@ internal sealed class Package(Skill skill, string sheet)
 
     /// <summary>An effect at the feet of every defender.</summary>
     /// <param name="inTurn">Only on one: the first such effect on the first defender, and so on.</param>
-    public Package OnEach(Action<PaperCut> draw, bool underfoot = false, bool inTurn = false)
-    {
-        (string name, PaperCut cut) = Effect(draw);
-        return Add(Kind.DefendSpineParticle, cut.From, cut.From, new()
-        {
-            Res = name,
-            SingleDefendSpineParticleName = name,
-            SingleDefendSpineParticleStartBonePoint = Feet,
-            SingleDefendSpineParticleOnHeroDown = underfoot,
-            SingleDefendSpineParticleIsStepType = inTurn,
-        });
-    }
+    public Package OnEach(Action<PaperCut> draw, bool underfoot = false, bool inTurn = false) => OnEach(draw, Feet, underfoot, inTurn);
+
+    /// <summary>An effect at the chest of every defender, for one that <see cref="PaperCut.Travels"/> or <see cref="PaperCut.Spans"/>.</summary>
+    public Package Shoots(Action<PaperCut> draw, bool inTurn = false) => OnEach(draw, Center, underfoot: false, inTurn);
 
     /// <summary>The defenders recoil, and the star and the number appear, all in one frame.</summary>
     /// <param name="percent">Of the whole harm. The hits of a skill add up to 100.</param>
-    /// <param name="inTurn">Hits one defender, as in <see cref="OnEach"/>. Only then does one who dodges not recoil.</param>
+    /// <param name="inTurn">Hits one defender, the first such hit the first, and so on. Only then does a dodger not recoil.</param>
     public Package Hits(float at, string star, uint percent = 100, bool inTurn = false)
     {
         const float Seconds = 0.1f;
@@ -225,6 +217,19 @@ internal sealed class Package(Skill skill, string sheet)
             SpineParticleStartBonePoint = Feet,
             SpineParticleOnHeroDown = underfoot,
         });
+
+    private Package OnEach(Action<PaperCut> draw, uint point, bool underfoot, bool inTurn)
+    {
+        (string name, PaperCut cut) = Effect(draw);
+        return Add(Kind.DefendSpineParticle, cut.From, cut.From, new()
+        {
+            Res = name,
+            SingleDefendSpineParticleName = name,
+            SingleDefendSpineParticleStartBonePoint = point,
+            SingleDefendSpineParticleOnHeroDown = underfoot,
+            SingleDefendSpineParticleIsStepType = inTurn,
+        });
+    }
 
     private (string Name, PaperCut Cut) Effect(Action<PaperCut> draw) => Effect($"effect{_conf.Resources.Count + 1}", draw);
 

@@ -21,11 +21,13 @@ internal static class Repertoire
     /// <param name="dress">Gives the piece its bearing in flight.</param>
     public static Package Missile(Skill skill, string sheet, string picture, string star, Action<Piece> dress)
     {
-        const float Leaves = 0.2f, Height = -110;
+        const float Leaves = 0.2f;
         return new Package(skill, sheet).Performs(Gesture.Strike, Leaves)
-            .AtAttacker(cut => dress(cut.Add(picture, Leaves, Leaves + 0.11f, 110, Height).Flies(260, 0).Fades(0.05f)))
-            .OnEach(cut => dress(cut.Add(picture, MissileLands - 0.12f, MissileLands, -280, Height).Flies(280, 0)
-                .Opens(Opening.Fade, 0.05f)))
+            .Shoots(cut =>
+            {
+                dress(cut.Add(picture, Leaves, MissileLands, 60, -10).Flies(-60, 10));
+                cut.Travels(Leaves, MissileLands);
+            })
             .Hits(MissileLands, star, inTurn: true);
     }
 

@@ -18,7 +18,7 @@ public sealed class BattleDemo : ScriptComponent
     public Dropdown SkillKnob = null!, FigureKnob = null!;
     public List<Exhibit> Skills = [];
     public uint[] Figures = [], Party = [], Foes = [], States = [];
-    public uint ShieldState;
+    public uint ShieldState, SoulState;
 
     public int ChosenFigure, ChosenState;
     public bool FromTheRight, IsDodged;
@@ -105,6 +105,8 @@ public sealed class BattleDemo : ScriptComponent
         Add(action, ClientActionId_BuffChange, At(OtherSide, CasterPlace)).StateList.Add(new BuffWord(state, isOn ? 0u : 1).Packed);
         if (state == ShieldState)
             Add(action, isOn ? ClientActionId_RemoveShield : ClientActionId_AddShield, At(OtherSide, CasterPlace)).P1 = ShieldPoints;
+        if (state == SoulState && isOn)
+            Add(action, ClientActionId_Respawn, At(OtherSide, CasterPlace)).P1 = (int)FullHp / 2;
         Play(action);
     }
 

@@ -70,9 +70,9 @@ internal static class BattlePage
 
         var title = card.Child("Title").Sized(640, 100).On(Anchor.MiddleCenter, 0, -77);
         title.Label("Name", "@Skill.JointArt", TextStyle.Title with { Size = 50, Color = Palette.Glow })
-            .At(0, 0, 640, 66).Centered().Outlined(Palette.Seal, 4.5f);
+            .At(0, 0, 640, 66).Centered().Outlined(Palette.Seal, 8);
         title.Label("Players", "@Battle.JointArt.Players", TextStyle.Strong with { Size = 18 })
-            .At(0, 64, 640, 26).Centered().Outlined(Palette.Seal, 2.5f);
+            .At(0, 64, 640, 26).Centered().Outlined(Palette.Seal, 4.5f);
         title.Icon("Sihai", "tribe-1", 26).Around(232, 77);
         title.Icon("Lingxiao", "tribe-5", 26).Around(408, 77);
 

@@ -80,13 +80,14 @@ internal static class Fields
         counter.battleAttackNumText = hits;
         count.Add<PopOnChange>().label = hits;
         body.Label("Word", "@Warrior.Hits", TextStyle.Caption with { Size = 18 }).Sized(0, 0).On(Anchor.MiddleCenter, 48);
-        counter.battleAttackDamageText = body.Graded("Harm", "", 28, 0xFFF8D0, 0xF08A24).Sized(0, 0).On(Anchor.MiddleCenter, 142);
-        counter.battleHpDamageText = body.Graded("Healing", "", 28, 0xF8FFE8, 0x45B887).Sized(0, 0).On(Anchor.MiddleCenter, 142);
+        var sum = body.Spot("Sum", 142).Add<CanvasGroup>();
+        counter.battleAttackDamageText = sum.Graded("Harm", "", 28, 0xFFF8D0, 0xF08A24);
+        counter.battleHpDamageText = sum.Graded("Healing", "", 28, 0xF8FFE8, 0x45B887);
         counter.attackDamageObj = counter.battleAttackDamageText.Owner;
         counter.hpDamageObj = counter.battleHpDamageText.Owner;
 
-        // The counter appears with the second hit, but the client's figure runs up from 0. A fixed 2 stands in for it meanwhile.
-        const float RunUp = 0.22f;
+        // The counter appears with the second hit, but the client's figures run up from 0. A fixed 2 stands in meanwhile.
+        const float RunUp = 0.28f;
         var pop = Curve.Through((0, 1.3f), (0.12f, 1));
         root.Scaled(0).PlayingOn("Battle/StagePlans/counter", AnimatorPlan.ParameterKind.Trigger,
             (BattleRecordDoubleEffectManager.Appear, new Clip()
@@ -94,11 +95,12 @@ internal static class Fields
                 .Animate<Transform>(body.Name, "LocalScale.Y", pop)
                 .Animate<Graphic>("Body/Count/First", "Color.A", Curve.Through((0, 1), (RunUp, 1), (RunUp + 0.001f, 0)))
                 .Animate<Graphic>("Body/Count/Hits", "Color.A", Curve.Through((0, 0), (RunUp, 0), (RunUp + 0.001f, 1)))
+                .Animate<CanvasGroup>("Body/Sum", "Alpha", Curve.Through((0.05f, 0), (RunUp, 1)))
                 .Animate<CanvasGroup>("", "Alpha", Curve.Constant(1))),
             (BattleRecordDoubleEffectManager.Disappear, new Clip().FadingOut(0.05f, 0.25f)));
         return counter;
 
         OText Figure(string name, string content) =>
-            count.Label(name, content, new TextStyle(38, Palette.Seal)).Centered().With(label => label.Style = FontStyle.BoldItalic);
+            count.Label(name, content, new TextStyle(35, Palette.Seal)).Centered().With(label => label.Style = FontStyle.BoldItalic);
     }
 }

@@ -44,9 +44,9 @@ internal static class PooledPieces
         var lettering = ribbon.Spot("Lettering", 286);
         var item = root.Add<BattleShowTextItem>();
         item.skillNameText = lettering.Label("Name", "", TextStyle.Title with { Size = 32, Color = Palette.Glow })
-            .Sized(LetteringWidth, 46).On(Anchor.MiddleCenter, 0, -11).Centered().Outlined(Palette.Seal, 3);
+            .Sized(LetteringWidth, 46).On(Anchor.MiddleCenter, 0, -11).Centered().Outlined(Palette.Seal, 6.5f);
         lettering.Label("Actor", "", TextStyle.Strong with { Size = 17 })
-            .Sized(LetteringWidth, 24).On(Anchor.MiddleCenter, 0, 21).Centered().Outlined(Palette.Seal, 2);
+            .Sized(LetteringWidth, 24).On(Anchor.MiddleCenter, 0, 21).Centered().Outlined(Palette.Seal, 4.5f);
         item.aniComplete = ribbon.PlayingOnce($"{BattlePool.SkillNamePath}-plan", () => new Clip()
             .Animate<RectTransform>("", "AnchoredPosition.X", Curve.Through((0, -Width), (0.14f, 10), (0.22f, 0), (1, 0), (1.18f, -90)))
             .FadingOut(1, 1.18f));

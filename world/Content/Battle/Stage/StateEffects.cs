@@ -23,9 +23,9 @@ internal static class StateEffects
     {
         Add("stun", piece =>
         {
-            piece("stun-ring", 8, 34, 0.9f).Beats(6, 1.2f);
+            piece("stun-ring", 12, 26, 1.05f).Beats(6, 1.2f);
             for (int star = 0; star < 3; star++)
-                piece("star", 8, 34, 0.85f).Circles(50, 14, 1.2f, star / 3f).Beats(16, 0.6f);
+                piece("star", 12, 26, 1.1f).Circles(58, 16, 1.2f, star / 3f).Beats(16, 0.6f);
         });
         Add("freeze", piece => piece("ice", 2, 0, 0.92f, Opening.Rise).Stretched(1.08f, 1),
             loop: cut => cut.Add("spark", 0.6f, 1.2f, -34, -170, 1.4f).Opens(Opening.Pop).Spins(90).Fades(),

@@ -30,13 +30,15 @@ internal static class Warriors
         dress.shadow = warrior._containerRoles.Skin("Shadow", "disc")
             .Sized(92 * Cast.Magnification, 17 * Cast.Magnification).Tinted(Palette.Ink.WithAlpha(0));
         warrior.containerEffectUp = root.Spot("EntranceAbove").Owner;
-        warrior._hpContent = whole.Spot("Numbers");
+        var signs = whole.Spot("Signs");
+        dress.signs = signs.Owner;
+        warrior._hpContent = signs.Spot("Numbers");
         if (!bars)
             return warrior;
 
         var patterns = parent.Spot($"{name}Patterns").Shown(false);
         var overhead = whole.Spot("Overhead");
-        var around = root.Spot("Around");
+        var around = signs.Spot("Around").With(spot => spot.MoveFirst());
         dress.followers = [overhead, around];
         AddBars(warrior, dress, overhead.Spot("Bars"), patterns);
         AddPetrifaction(warrior);
@@ -130,16 +132,17 @@ internal static class Warriors
     private static BattleRecordPlayerWarriorModeAnimationManager Floating(RectTransform area, RectTransform patterns)
     {
         var floating = area.Add<BattleRecordPlayerWarriorModeAnimationManager>();
-        floating._objGoodBuffEffect = Word("Help", 0xF8FFE8, 0x6FD6A6);
-        floating._objBadBuffEffect = Word("Harm", 0xFFE9D8, 0xF0734A);
+        floating._objGoodBuffEffect = Word("Help", 0xFFFFFF, 0x9FF0C8);
+        floating._objBadBuffEffect = Word("Harm", 0xFFFFFF, 0xFFA57A);
         floating._objDeaSkillEffect = Word("Skill", 0xFFFBEA, 0xF5B44A);
 
         var dodge = patterns.Spot("Dodge");
-        dodge.Add<DodgeCue>();
-        dodge.Picture("Wind", StageKit.Mark("dodge")).Scaled(0.5f).On(Anchor.MiddleCenter, 0, 34);
-        dodge.Graded("Word", "@Warrior.Dodge", 25, 0xFFFFFF, 0x9AD0F2, serif: true);
+        var wind = dodge.Spot("Side");
+        wind.Picture("Wind", StageKit.Mark("dodge")).Scaled(0.55f).On(Anchor.MiddleCenter, 84, 34);
+        dodge.Add<DodgeCue>().wind = wind;
+        dodge.Graded("Word", "@Warrior.Dodge", 26, 0xFFFFFF, 0x9AD0F2, serif: true).Sized(0, 0).On(Anchor.MiddleCenter, 0, -84);
         floating._objTemplateDodge = dodge.PlayingOnce($"{Plans}/dodge", () =>
-            new Clip().Scaling((0, 1.3f), (0.12f, 1)).Rising(22, 50, 0.6f).FadingOut(0.55f, 0.75f));
+            new Clip().Scaling((0, 1.15f), (0.12f, 1)).Rising(22, 44, 0.6f).FadingOut(0.55f, 0.75f));
 
         // The arrow that goes with it rides on the orange number.
         var restraint = patterns.Spot("Restraint");
@@ -152,7 +155,7 @@ internal static class Warriors
         {
             var word = patterns.Spot(name);
             word.Glow("Shade", Palette.Ink).Sized(170, 56);
-            word.Graded("Text", "", 20, top, bottom, serif: true);
+            word.Graded("Text", "", 21, top, bottom, serif: true);
             return word.PlayingOnce($"{Plans}/word", () =>
                 new Clip().Scaling((0, 0.6f), (0.1f, 1.08f), (0.16f, 1)).Rising(-24, 44, 0.9f).FadingOut(0.75f, 0.95f));
         }

@@ -30,6 +30,7 @@ internal static class BattlePage
         demo.Foes = Ids(Figure.Tiger, Figure.Giant, Figure.Tiger, Figure.Wisp, Figure.Moth, Figure.Wisp);
         demo.States = Array.ConvertAll(Enum.GetValues<Buff>(), state => (uint)state);
         demo.ShieldState = (uint)Buff.Shield;
+        demo.SoulState = (uint)Buff.Soul;
 
         var bar = page.Plate("Knobs").At(70, 6, 1194, 94);
         demo.SkillKnob = Column(0).Pick("Skill", [.. Skills.Select(skill => $"{skill}")]).Drives(shown => shown.ChosenSkill, demo);

@@ -18,7 +18,7 @@ public sealed class Toss : ScriptComponent
 
     public override void OnFrame()
     {
-        float share = Math.Clamp(((effect.Player?.Current(0)?.Time ?? 0) - leaves) / (lands - leaves), 0, 1);
+        float share = effect.Progress(leaves, lands);
         _thrown?.Lift = 4 * height * share * (1 - share);
     }
 

@@ -19,12 +19,15 @@ public sealed class WarriorDress : ScriptComponent
     public Image? seal;
     public Sprite[] sealsOfTribes = [];
 
+    /// <summary>Holds the numbers and words, which are drawn over the whole field.</summary>
+    public SceneObject signs = null!;
+
     /// <summary>What goes with the figure when it runs or is thrown.</summary>
     public Transform[] followers = [];
 
     public override void OnStart()
     {
-        Utils.SetGameLayer(warrior.ShowHpContent!.Owner, isGraphic: false);
+        Utils.SetGameLayer(signs, isGraphic: false);
         if (warrior.IsGuildBoss)
         {
             // He has a bar of his own, and does not stand on his place.

@@ -1,11 +1,15 @@
 using Engine.Skeletons;
 using Engine.Time;
 
-/// <summary>What the scripts on a warrior share.</summary>
+/// <summary>What the scripts on a warrior and on its effects share.</summary>
 public static class WarriorExtensions
 {
     /// <summary>How far this frame has taken the warrior's fight, in seconds at normal speed.</summary>
     public static float Step(this RoleWarrior warrior) => GameClock.Step * warrior.CurrentTimeScale / BattleDataSystemUtils.BattleX1Speed;
+
+    /// <summary>How far the effect's animation has come between two of its times, from 0 to 1.</summary>
+    public static float Progress(this SkeletonGraphic effect, float from, float to) =>
+        Math.Clamp(((effect.Player?.Current(0)?.Time ?? 0) - from) / (to - from), 0, 1);
 
     /// <summary>Makes the graphic a still of the warrior's model, in the pose that it has now.</summary>
     public static void TakePoseOf(this SkeletonGraphic still, RoleWarrior warrior)

@@ -1,0 +1,40 @@
+using Engine.Skeletons;
+
+/// <summary>
+/// Lies on an effect at a defender, and brings it there from whoever attacks: a package cannot know how far apart the two stand.
+/// </summary>
+public sealed class Flight : ScriptComponent
+{
+    /// <summary>A child, which has no size until it is in its place.</summary>
+    public SkeletonGraphic effect = null!;
+
+    /// <summary>In the animation's seconds.</summary>
+    public float leaves, lands;
+
+    /// <summary>Where this is not 0, the effect does not travel. It is drawn for an attacker so far away, and stretched to the real one.</summary>
+    public float span;
+
+    private Transform? _start;
+
+    public override void OnEnabled()
+    {
+        var defender = Owner.GetAbove<BattleRecordPlayerWarrior>();
+        var attacker = defender?.OriginalParent?.Parent?.Owner.GetAllBelow<BattleRecordPlayerWarrior>()
+            .FirstOrDefault(warrior => warrior.GetGamerIndex() != defender.GetGamerIndex() && IsAttacking(warrior));
+        _start = attacker?.GetPointByIndex(RolePoints.Front)?.Transform;
+    }
+
+    public override void LateFrame()
+    {
+        if (_start == null)
+            return;
+
+        Vector3 start = Transform.PointToLocal(_start.Position);
+        effect.Transform.LocalEulerAngles = new Vector3(0, 0, float.RadiansToDegrees(MathF.Atan2(start.Y * MathF.Sign(start.X), Math.Abs(start.X))));
+        effect.Transform.LocalPosition = span == 0 ? start * (1 - effect.Progress(leaves, lands)) : Vector3.Zero;
+        effect.Transform.LocalScale = new Vector3(span == 0 ? 1 : start.Length() / span, 1, 1);
+    }
+
+    private static bool IsAttacking(RoleWarrior warrior) =>
+        warrior.GetAnimationIndex(RoleActionAniNames.ATTACK) >= 0 || warrior.GetAnimationIndex(RoleActionAniNames.SKILL_1) >= 0;
+}
