@@ -21,7 +21,8 @@ public sealed class Packer(string sourceFolder, string cacheFolder, string platf
     {
         var methods = sources.OrderBy(type => type.FullName, StringComparer.Ordinal)
             .SelectMany(type => type.GetMethods(AnyStatic)).ToList();
-        var contents = Catalog.Current = new Contents(new Cache(cacheFolder));
+        var contents = new Contents(new Cache(cacheFolder));
+        Catalog.Current = contents;
         using var authoring = SceneObject.Authoring();
 
         ArtFolder.AddTo(contents, Path.Combine(Path.GetFullPath(sourceFolder), "Art"));

@@ -50,7 +50,10 @@ internal sealed class HotfixMembers
     private MethodReference Method(TypeDefinition type, string name)
     {
         if (!_methods.TryGetValue((type, name), out MethodReference? method))
-            _methods[(type, name)] = method = _module.ImportReference(type.Methods.Single(m => m.Name == name));
+        {
+            method = _module.ImportReference(type.Methods.Single(m => m.Name == name));
+            _methods[(type, name)] = method;
+        }
         return method;
     }
 }

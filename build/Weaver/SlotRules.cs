@@ -104,13 +104,19 @@ internal sealed class SlotRules
     {
         yield return type;
         while (type.BaseType is { FullName: not "System.Object" } baseType)
-            yield return type = Definition(baseType.GetElementType());
+        {
+            type = Definition(baseType.GetElementType());
+            yield return type;
+        }
     }
 
     private TypeDefinition Definition(TypeReference type)
     {
         if (!_definitions.TryGetValue(type, out TypeDefinition? definition))
-            _definitions[type] = definition = type.Resolve() ?? throw new WeavingException($"cannot find the type {type.FullName}");
+        {
+            definition = type.Resolve() ?? throw new WeavingException($"cannot find the type {type.FullName}");
+            _definitions[type] = definition;
+        }
         return definition;
     }
 }

@@ -32,7 +32,10 @@ internal sealed class StubFactory
                 : new(_types.Object, Passing.Value));
         string key = $"{result.FullName}({string.Join(',', shape.Select(argument => $"{(int)argument.Passing}{argument.Type.FullName}"))})";
         if (!_stubs.TryGetValue(key, out MethodDefinition? stub))
-            _stubs[key] = stub = Declare(result, shape);
+        {
+            stub = Declare(result, shape);
+            _stubs[key] = stub;
+        }
         return stub;
     }
 

@@ -71,7 +71,9 @@ internal sealed class Contents(Cache cache)
         // While it is built the root lies in a screen, so that what is placed in it can be measured.
         var root = Catalog.NewScreen(name);
         root.SetParent(Catalog.NewScreen("Screen"), keepWorld: false);
-        (root.AnchorMin, root.AnchorMax, root.SizeDelta) = (default, new(1), default);
+        root.AnchorMin = default;
+        root.AnchorMax = new(1);
+        root.SizeDelta = default;
         build(root);
         root.SetParent(null, keepWorld: false);
         return root.Owner;

@@ -20,7 +20,10 @@ internal sealed class Tables
         {
             var type = row.GetType();
             if (!_tables.TryGetValue(type, out var table))
-                _tables[type] = table = new Table(type, keyField);
+            {
+                table = new Table(type, keyField);
+                _tables[type] = table;
+            }
             if (table.KeyField != keyField)
                 throw new ContentException($"{type.Name} has the key \"{table.KeyField}\" elsewhere");
             table.Add(row);

@@ -26,7 +26,10 @@ public sealed class Score(Tape tape, float secondsPerStep)
 
             int length = 1 + steps.Skip(i + 1).TakeWhile(step => step == "-").Count();
             if (!played.TryGetValue((steps[i], length), out float[]? note))
-                played[(steps[i], length)] = note = instrument(Pitch(steps[i]), length * secondsPerStep);
+            {
+                note = instrument(Pitch(steps[i]), length * secondsPerStep);
+                played[(steps[i], length)] = note;
+            }
 
             // No hand strikes twice alike; notes that do sound like a machine.
             float late = _hand.NextSingle() * 0.04f * secondsPerStep;

@@ -157,7 +157,8 @@ public sealed partial class AudioPlayer : Component
             return;
 
         // The callback may stop this very play again, which then finds no callback and leaves nothing to do here.
-        (string name, Action<bool>? finished) = (play.name!, play.finishCallBack);
+        string name = play.name!;
+        Action<bool>? finished = play.finishCallBack;
         play.finishCallBack = null;
         Guarded.Run(finished, true, this);
 

@@ -48,7 +48,9 @@ public static class DeviceQuality
             if (GameClock.Step > 0)
             {
                 long rate = (long)MathF.Ceiling(1 / GameClock.Step);
-                (sum, frames, best) = (sum + rate, frames + 1, Math.Max(best, rate));
+                sum = sum + rate;
+                frames = frames + 1;
+                best = Math.Max(best, rate);
             }
             yield return null;
         }

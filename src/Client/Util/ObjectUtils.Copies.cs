@@ -13,7 +13,9 @@ public static partial class ObjectUtils
         Transform placed = obj.Transform;
         if (parent != null)
             placed.SetParent(parent.Transform, keepWorld: false);
-        (placed.LocalPosition, placed.LocalScale, placed.LocalRotation) = (Vector3.Zero, Vector3.One, Quaternion.Identity);
+        placed.LocalPosition = Vector3.Zero;
+        placed.LocalScale = Vector3.One;
+        placed.LocalRotation = Quaternion.Identity;
     }
 
     public static SceneObject InstantiateObjectAndSetToRaw(SceneObject template, Action<SceneObject>? onCreateItem = null) =>

@@ -10,7 +10,10 @@ public sealed class StringToIDHelper : Singleton<StringToIDHelper>
     public int GetPropertyID(string name)
     {
         if (!_stateDict.TryGetValue(name, out int id))
-            _stateDict[name] = id = Shader.IdOf(name);
+        {
+            id = Shader.IdOf(name);
+            _stateDict[name] = id;
+        }
         return id;
     }
 

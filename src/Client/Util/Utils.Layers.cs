@@ -44,7 +44,9 @@ public static partial class Utils
         Canvas canvas = go.GetOrAdd<Canvas>();
         if (isGraphic)
             go.GetOrAdd<CanvasInput>();
-        (canvas.OverrideSorting, canvas.SortingOrder, canvas.SortingLayer) = (true, layer, GameLayer);
+        canvas.OverrideSorting = true;
+        canvas.SortingOrder = layer;
+        canvas.SortingLayer = GameLayer;
         if (useAdditionalShader)
             canvas.ExtraChannels = SecondAndThirdUv;
         go.LayerName = GameLayer;

@@ -116,7 +116,10 @@ public static partial class Utils
     public static string ConvertCountdownFormat(string format)
     {
         if (!s_timeFormayDict.TryGetValue(format, out string? composite))
-            s_timeFormayDict[format] = composite = format.Replace("hh", "{0:00}").Replace("mm", "{1:00}").Replace("ss", "{2:00}");
+        {
+            composite = format.Replace("hh", "{0:00}").Replace("mm", "{1:00}").Replace("ss", "{2:00}");
+            s_timeFormayDict[format] = composite;
+        }
         return composite;
     }
 

@@ -54,7 +54,8 @@ internal static class Exhibits
     {
         var line = knobs.Captioned(name, 54);
         var slider = line.Slider("Slider", 0, KnobWidth).At(0, 23);
-        (slider.Max, slider.Min) = (max, min);
+        slider.Max = max;
+        slider.Min = min;
         slider.WholeNumbers = max - min > 10;
         slider.Value = value;
         var readout = line.Label("Value", "", TextStyle.Amount with { Size = 16 }).At(0, 0, KnobWidth, 22).Right();

@@ -39,7 +39,8 @@ internal static class Frame
     private static IEnumerable<SceneObject> Scene()
     {
         var camera = new SceneObject("UI Camera") { Tag = Camera.MainTag }.Add<Camera>();
-        (camera.Orthographic, camera.Background) = (true, Palette.Night);
+        camera.Orthographic = true;
+        camera.Background = Palette.Night;
         camera.LayerMask = LayerMask.Nothing.With(SceneLayers.NumberOf("UI")).With(SceneLayers.NumberOf("GameLayer"));
         return [camera.Owner, Canvases.Game(camera).Owner];
     }

@@ -20,7 +20,8 @@ public sealed class AtlasesDemo : ScriptComponent
         if (sprite == null || sprite == CommonTransparentTexture.GetTransparentSprite() || sprite.Texture == Sheet.Texture)
             return;
 
-        (Sheet.Texture, Sheet.IsEnabled) = (sprite.Texture, true);
+        Sheet.Texture = sprite.Texture;
+        Sheet.IsEnabled = true;
         Facts.Content = $"{sprite.Texture.Width} x {sprite.Texture.Height} pixels";
     }
 

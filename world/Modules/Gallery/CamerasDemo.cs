@@ -41,7 +41,8 @@ public sealed class CamerasDemo : ScriptComponent
             return;
 
         Destroy(camera.Target);
-        view.Texture = camera.Target = new RenderTarget((int)pixels.X, (int)pixels.Y);
+        camera.Target = new RenderTarget((int)pixels.X, (int)pixels.Y);
+        view.Texture = camera.Target;
         camera.IsEnabled = true;
     }
 }

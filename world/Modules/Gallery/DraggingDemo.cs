@@ -43,7 +43,8 @@ public sealed class DraggingDemo : ScriptComponent
 
     private void Swap(UIDragCollisionDetectItem dragged, UIDragCollisionDetectItem other)
     {
-        (UIDargItemFlag first, UIDargItemFlag second) = (dragged.dragItemFlag!, other.dragItemFlag!);
+        UIDargItemFlag first = dragged.dragItemFlag!;
+        UIDargItemFlag second = other.dragItemFlag!;
         (first.InitPosition, second.InitPosition) = (second.InitPosition, first.InitPosition);
         SendHome(dragged);
         SendHome(other);

@@ -62,8 +62,11 @@ public sealed class GalleryFrame : ScriptComponent
 
         _index = index;
         _shown = template == null ? null : (RectTransform)Copy(template, page.IsScreen ? Stage.FindChild("Screen") : Stage).Transform;
-        (Title.Content, Explanation.Content, Command.Content) = (page.Title, page.Explanation, $"./play --gallery {page.Name}");
-        (page.Entry.IsOn, Enlarge.Active) = (true, page.IsScreen);
+        Title.Content = page.Title;
+        Explanation.Content = page.Explanation;
+        Command.Content = $"./play --gallery {page.Name}";
+        page.Entry.IsOn = true;
+        Enlarge.Active = page.IsScreen;
         Reveal(page.Entry.RectTransform);
         GameConsole.Info($"Gallery page {page.Name}");
     }

@@ -41,7 +41,9 @@ public sealed class GesturesDemo : ScriptComponent
             return;
 
         var lantern = Copy(Lantern, Map).Transform;
-        (lantern.Owner.Active, lantern.LocalPosition, lantern.LocalScale) = (true, new Vector3(point, 0), Vector3.UnitZ);
+        lantern.Owner.Active = true;
+        lantern.LocalPosition = new Vector3(point, 0);
+        lantern.LocalScale = Vector3.UnitZ;
         lantern.TweenScale(0.8f, 0.45f).Ease(Ease.OutBack);
         Last.Content = $"Tap at {point.X:0}, {point.Y:0}";
     }

@@ -25,7 +25,8 @@ public sealed class SoundDemo : ScriptComponent
             return;
 
         Release();
-        (_loaded, _source.Clip) = (path, clip);
+        _loaded = path;
+        _source.Clip = clip;
         _source.Play();
         Draw(clip);
     }

@@ -75,7 +75,9 @@ public sealed class FileHost : IDisposable
                 return;
 
             _socket.Listen();
-            (Socket listener, CancellationToken stop) = (_socket, (_running = new CancellationTokenSource()).Token);
+            Socket listener = _socket;
+            _running = new CancellationTokenSource();
+            CancellationToken stop = _running.Token;
             _ = Task.Run(() => Accept(listener, stop));
         }
     }

@@ -110,7 +110,8 @@ public sealed class Port
     {
         CancelRefusal();
         _socket?.Dispose();
-        (_socket, _listening) = (null, false);
+        _socket = null;
+        _listening = false;
         DropConnections();
     }
 

@@ -18,7 +18,8 @@ internal static class RedPoints
         bool canRaiseAHero = data.HeroInfo?.Heros.Any(hero => Heroes.CheckRaise(data, hero, tables) == ErrorCode.ESuccess) == true;
         bool hasNews = tables.Notices.Keys.Any(id => !NoticeBoard.HasRead(data, id));
         data.NewMsgHint ??= new();
-        return data.NewMsgHint.BoolHints = Bit(NEW_MSG_HINT_TYPE.Herolobbyhint, canRaiseAHero) | Bit(NEW_MSG_HINT_TYPE.Mail, hasNews);
+        data.NewMsgHint.BoolHints = Bit(NEW_MSG_HINT_TYPE.Herolobbyhint, canRaiseAHero) | Bit(NEW_MSG_HINT_TYPE.Mail, hasNews);
+        return data.NewMsgHint.BoolHints;
     }
 
     private static ulong Bit(NEW_MSG_HINT_TYPE hint, bool isSet) => isSet ? 1UL << (int)hint : 0;

@@ -38,7 +38,10 @@ public sealed class GameDebuger : Component
 
         Instance = this;
         LoadDebugBundle();
-        (_fpsCmdHandler, _logCmdHandler, _langCmdHandler, _cgiCmdHandler) = (new(), new(), new(), new());
+        _fpsCmdHandler = new();
+        _logCmdHandler = new();
+        _langCmdHandler = new();
+        _cgiCmdHandler = new();
     }
 
     public static GameDebuger GetInstance() => Instance != null ? Instance : SceneObject.CreateKept<GameDebuger>(nameof(GameDebuger));

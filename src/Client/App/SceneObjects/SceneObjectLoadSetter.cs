@@ -45,7 +45,8 @@ public sealed class SceneObjectLoadSetter : Component
 
     public IEnumerator LoadGameAssetsTemplateEnumerator(string path, Transform parent)
     {
-        GameAssetRequest request = currentGameAssetRequest = GameAssets.LoadAsync<SceneObject>(path);
+        GameAssetRequest request = GameAssets.LoadAsync<SceneObject>(path);
+        currentGameAssetRequest = request;
         yield return request;
         if (this == null || parent == null)
         {
@@ -63,6 +64,9 @@ public sealed class SceneObjectLoadSetter : Component
         RoutineProxy.Stop(currentLoadCortinue);
         currentGameAssetRequest?.Unload();
         Destroy(currentSceneObject);
-        (currentLoadCortinue, currentGameAssetRequest, currentSceneObject, currentLoadCompleteCallBack) = (null, null, null, null);
+        currentLoadCortinue = null;
+        currentGameAssetRequest = null;
+        currentSceneObject = null;
+        currentLoadCompleteCallBack = null;
     }
 }

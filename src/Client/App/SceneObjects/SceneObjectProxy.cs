@@ -55,7 +55,8 @@ public sealed class SceneObjectProxy(string path)
         if (request != null)
             yield break;
 
-        object load = _load = new object();
+        object load = new object();
+        _load = load;
         request = GameAssets.LoadAsync<SceneObject>(path);
         try
         {
@@ -99,7 +100,8 @@ public sealed class SceneObjectProxy(string path)
             return;
         }
 
-        (mParent, mWorldPositionStays) = (parent, worldPositionStays);
+        mParent = parent;
+        mWorldPositionStays = worldPositionStays;
         if (worldPositionStays || parent == null)
             return;
         if (mPosition != Unassigned)
@@ -111,14 +113,16 @@ public sealed class SceneObjectProxy(string path)
     public void Destroy()
     {
         EngineObject.Destroy(sceneObject);
-        (sceneObject, mParent) = (null, null);
+        sceneObject = null;
+        mParent = null;
         Release();
     }
 
     private void Release()
     {
         request?.Unload();
-        (request, _load) = (null, null);
+        request = null;
+        _load = null;
     }
 
     private void Finish(SceneObject? template)
@@ -130,7 +134,8 @@ public sealed class SceneObjectProxy(string path)
             return;
         }
 
-        SceneObject copy = sceneObject = EngineObject.Copy(template);
+        SceneObject copy = EngineObject.Copy(template);
+        sceneObject = copy;
         copy.Active = active;
         if (mParent == null)
             return;

@@ -21,7 +21,9 @@ public static class SceneObjectUtils
     {
         CreatTempSceneObject();
         Transform space = tempTransform!;
-        (space.Position, space.EulerAngles, space.LocalScale) = (assumeParentPosition, assumeParentEulerAngles, assumeParentScale);
+        space.Position = assumeParentPosition;
+        space.EulerAngles = assumeParentEulerAngles;
+        space.LocalScale = assumeParentScale;
         AsLocalToWorld(target, space);
     }
 

@@ -99,12 +99,17 @@ public sealed class GameLoadingControll : Singleton<GameLoadingControll>
         ResetTriggers();
         yield return Yielders.GetWaitForSeconds(KeptSeconds);
         ObjectUtils.DisposeGameAssetAndObj(request, resGo);
-        (request, resGo, disposeCortinue, ActionAppearComplete, ActionHiddleComplete) = (null, null, null, null, null);
+        request = null;
+        resGo = null;
+        disposeCortinue = null;
+        ActionAppearComplete = null;
+        ActionHiddleComplete = null;
     }
 
     public void OnGameAssetLoadComplete(GameAssetRequest loaded, SceneObject? template)
     {
-        (request, _isLoading) = (loaded, false);
+        request = loaded;
+        _isLoading = false;
         if (template != null && CanvasSingleton.GetCanvas() is { } canvas)
             resGo = ObjectUtils.InstantiateObjectAndSetToRaw(template, canvas);
         else

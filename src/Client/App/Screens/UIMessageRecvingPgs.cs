@@ -48,7 +48,8 @@ public sealed class UIMessageRecvingPgs : Component
     private void Hide()
     {
         _currentRecvingDelayCall?.Kill();
-        (Owner.Active, _recvingPgs) = (false, 0);
+        Owner.Active = false;
+        _recvingPgs = 0;
     }
 
     private void ShowShare(float share)

@@ -58,7 +58,8 @@ public sealed class UISelectAccount : Component
             yield break;
         }
 
-        (s_uiSelectAccount, panel._request) = (panel, request);
+        s_uiSelectAccount = panel;
+        panel._request = request;
         panel._popup?.hideMainUI = hideMainUI;
         panel.TweenPanel(true);
     }

@@ -48,7 +48,8 @@ public class UIUpgrade : UIWin
 
     public void InitButtons(Transform? parent)
     {
-        (_laterButton, _upgradeButton) = (Find<Button>(parent, "Later"), Find<Button>(parent, "Upgrade"));
+        _laterButton = Find<Button>(parent, "Later");
+        _upgradeButton = Find<Button>(parent, "Upgrade");
         _laterButton?.Clicked.Add(OnLater);
         _upgradeButton?.Clicked.Add(OnUpgrade);
     }

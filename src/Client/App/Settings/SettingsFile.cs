@@ -26,7 +26,10 @@ public static class SettingsFile
         lock (Sections)
         {
             if (!Sections.TryGetValue(name, out object? section))
-                Sections[name] = section = Document.Value[name]?.Deserialize<T>(Options) ?? new T();
+            {
+                section = Document.Value[name]?.Deserialize<T>(Options) ?? new T();
+                Sections[name] = section;
+            }
             return (T)section;
         }
     }

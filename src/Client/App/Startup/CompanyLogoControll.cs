@@ -96,7 +96,8 @@ public sealed class CompanyLogoControll : Component
         OnLoginSpineAnimatorLoadPlayComplete();
         DisposeRawEffectBundle(null);
         _adopter = null;
-        var loader = rawVersionBundleLoader = new GRawVersionBundleLoader(BackgroundBundle);
+        var loader = new GRawVersionBundleLoader(BackgroundBundle);
+        rawVersionBundleLoader = loader;
         yield return loader.Load();
 
         bool isVaxo = Build.AppIcon.Split(';') is [_, "vaxo", ..];
@@ -175,7 +176,8 @@ public sealed class CompanyLogoControll : Component
     {
         Destroy(loginSpineObj);
         rawVersionBundleLoader?.Destroy();
-        (loginSpineObj, rawVersionBundleLoader) = (null, null);
+        loginSpineObj = null;
+        rawVersionBundleLoader = null;
     }
 
     public void OnCompanyFadeOutComplete()
@@ -205,7 +207,9 @@ public sealed class CompanyLogoControll : Component
         band.Add<Image>().Color = Color.Black;
         var area = (RectTransform)band.Transform;
         area.SetParent(background.Transform, keepWorld: false);
-        (area.Pivot, area.LocalScale, area.LocalPosition) = (new Vector2(0.5f, pivot), new Vector3(60, 60, 1), new Vector3(0, y, 0));
+        area.Pivot = new Vector2(0.5f, pivot);
+        area.LocalScale = new Vector3(60, 60, 1);
+        area.LocalPosition = new Vector3(0, y, 0);
     }
 
     private static void AllowAppLog() => Preferences.Set("StartInitRangerAppLog", "1");
@@ -241,6 +245,7 @@ public sealed class CompanyLogoControll : Component
             return;
 
         loginSpineObj.Transform.SetParent(parent, keepWorld: false);
-        (loginSpineObj.Transform.LocalPosition, loginSpineObj.Transform.LocalScale) = (Vector3.Zero, Vector3.One);
+        loginSpineObj.Transform.LocalPosition = Vector3.Zero;
+        loginSpineObj.Transform.LocalScale = Vector3.One;
     }
 }

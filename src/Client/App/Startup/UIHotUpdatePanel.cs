@@ -110,7 +110,8 @@ public sealed class UIHotUpdatePanel : Component
     public void StopSynVersionRoutine()
     {
         RoutineProxy.Stop(_synVersionRoutine);
-        (_synVersionRoutine, _question) = (null, null);
+        _synVersionRoutine = null;
+        _question = null;
     }
 
     public IEnumerator SyncVersionOnGameStart()

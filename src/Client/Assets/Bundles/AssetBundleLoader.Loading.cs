@@ -50,18 +50,21 @@ public sealed partial class AssetBundleLoader
     /// <summary>Leaves the load without a variant when the try has stalled.</summary>
     private IEnumerator TryLoad(RunningLoad load)
     {
-        ABLoaderInterface variant = load.Variant = ChooseVariant(load);
+        ABLoaderInterface variant = ChooseVariant(load);
+        load.Variant = variant;
         load.TryBegan = GameClock.Now;
         yield return variant.Start();
         Debug.Log($"start to load ab:{load.Name}, cached:{IsCached(load.Name)}, init-progress={variant.progress}, loader={variant}");
 
         float idleLimit = load.IsFromPackage ? PackageProgressTimeout : ProgressTimeout;
-        (float progress, float changed) = (0, GameClock.Now);
+        float progress = 0;
+        float changed = GameClock.Now;
         for (int frames = 1; !variant.isDone; frames++)
         {
             if (variant.progress != progress)
             {
-                (progress, changed) = (variant.progress, GameClock.Now);
+                progress = variant.progress;
+                changed = GameClock.Now;
             }
             else if (GameClock.Now - changed is var idle && idle > (progress is 0 or 1 ? 2 * idleLimit : idleLimit))
             {
@@ -109,7 +112,8 @@ public sealed partial class AssetBundleLoader
         }
         else if (Log.enabled)
         {
-            (float waited, float loaded) = (load.TryBegan - load.Began, GameClock.Now - load.TryBegan);
+            float waited = load.TryBegan - load.Began;
+            float loaded = GameClock.Now - load.TryBegan;
             Debug.LogWithTag(
                 DebugTag, $"<color=#03FF00>Load AssetBundle success.</color> ab:{load.Name} WaitTime:{waited:F4}; LoadTime:{loaded:F4}");
         }

@@ -19,7 +19,9 @@ public static class AssetBundleManager
 
     static AssetBundleManager() => GameLoop.Resetting += () =>
     {
-        (modules, mLoader, mIsInitialized) = (null, null, false);
+        modules = null;
+        mLoader = null;
+        mIsInitialized = false;
         s_specialABConfigDic.Clear();
     };
 

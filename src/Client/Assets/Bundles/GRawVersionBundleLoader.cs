@@ -87,7 +87,8 @@ public sealed class GRawVersionBundleLoader(string bundlePath)
         if (plainPath.Length == 0)
             yield break;
 
-        (unpackFilePath, unpacked) = (plainPath.ToString(), true);
+        unpackFilePath = plainPath.ToString();
+        unpacked = true;
         LoadedAssetBundle = Bundle.FromFile(unpackFilePath, _bundlePath);
         AssetBundleHelper.DeleteTempFile(unpackFilePath);
     }

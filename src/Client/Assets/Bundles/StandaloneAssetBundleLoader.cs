@@ -28,8 +28,10 @@ public sealed class StandaloneAssetBundleLoader(string bundlePath)
             }
             else if (!_isDestroyed)
             {
-                yield return _request = Bundle.FromFileAsync(plainPath.ToString(), _bundlePath);
-                (LoadedAssetBundle, _request) = (_request?.Bundle, null);
+                _request = Bundle.FromFileAsync(plainPath.ToString(), _bundlePath);
+                yield return _request;
+                LoadedAssetBundle = _request?.Bundle;
+                _request = null;
             }
         }
         finally
@@ -65,7 +67,8 @@ public sealed class StandaloneAssetBundleLoader(string bundlePath)
         _isDestroyed = true;
         _request?.Abandon();
         LoadedAssetBundle?.Unload(withObjects: true);
-        (LoadedAssetBundle, _request) = (null, null);
+        LoadedAssetBundle = null;
+        _request = null;
     }
 
     private static string ComposePackageBundlePath(string bundlePath) => GRawVersionBundleLoader.ComposePackageBundlePath(bundlePath);

@@ -17,7 +17,8 @@ public sealed class StandaloneAssetsBundleManager
             yield break;
         }
 
-        _dicAssetRequests[assetBundleName] = loader = new StandaloneAssetBundleLoader(assetBundleName);
+        loader = new StandaloneAssetBundleLoader(assetBundleName);
+        _dicAssetRequests[assetBundleName] = loader;
         try
         {
             yield return loader.Load();

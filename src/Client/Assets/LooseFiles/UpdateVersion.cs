@@ -132,7 +132,8 @@ public partial class UpdateVersion : Component
     /// <summary>Keeps the local list and the progress current while files arrive.</summary>
     public IEnumerator UpdateLocalConfig()
     {
-        (progInfo.Count, progInfo.Done) = (UpdateList.Count, 0);
+        progInfo.Count = UpdateList.Count;
+        progInfo.Done = 0;
         while (progInfo.Done < progInfo.Count)
         {
             yield return Wait.Seconds(ListInterval);
@@ -168,7 +169,8 @@ public partial class UpdateVersion : Component
 
     private static HttpRequest Send(HttpRequest request, float seconds)
     {
-        (request.TimeoutSeconds, request.WebOnly) = (seconds, true);
+        request.TimeoutSeconds = seconds;
+        request.WebOnly = true;
         return request.Send();
     }
 

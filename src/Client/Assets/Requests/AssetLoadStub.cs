@@ -40,8 +40,13 @@ public sealed class AssetLoadStub<T> : IAssetLoadStub, IDisposable where T : Eng
 
     public void Reset(string assetPath, bool disposeActionClosure)
     {
-        (_assetPath, _disposeActionClosure, _isTaken) = (assetPath, disposeActionClosure, true);
-        (HasComplete, LoadedAsset, _finalFullSelfCallback, _hostSceneObject) = (false, null, null, null);
+        _assetPath = assetPath;
+        _disposeActionClosure = disposeActionClosure;
+        _isTaken = true;
+        HasComplete = false;
+        LoadedAsset = null;
+        _finalFullSelfCallback = null;
+        _hostSceneObject = null;
     }
 
     public AssetLoadStub<T> SetComplete(Action<GameAssetRequest, T?>? onComplete) => Complete(onComplete, _p1, _p2, _p3);
@@ -111,13 +116,25 @@ public sealed class AssetLoadStub<T> : IAssetLoadStub, IDisposable where T : Eng
             ILBAUtils.ILBA_DestroyActionClosure(_onComplete);
 
         _loadRoutine?.Stop();
-        (_assetPath, _onComplete, _postProcessCallback, _finalFullSelfCallback) = (null, null, null, null);
-        (_p1, _p2, _p3, _data, _hostSceneObject, _loadRoutine, AssetRequest) = (null, null, null, null, null, null, null);
+        _assetPath = null;
+        _onComplete = null;
+        _postProcessCallback = null;
+        _finalFullSelfCallback = null;
+        _p1 = null;
+        _p2 = null;
+        _p3 = null;
+        _data = null;
+        _hostSceneObject = null;
+        _loadRoutine = null;
+        AssetRequest = null;
     }
 
     private AssetLoadStub<T> Complete(Delegate? onComplete, object? p1, object? p2, object? p3)
     {
-        (_onComplete, _p1, _p2, _p3) = (onComplete, p1, p2, p3);
+        _onComplete = onComplete;
+        _p1 = p1;
+        _p2 = p2;
+        _p3 = p3;
         return this;
     }
 
@@ -137,7 +154,8 @@ public sealed class AssetLoadStub<T> : IAssetLoadStub, IDisposable where T : Eng
     {
         try
         {
-            GameAssetRequest request = AssetRequest = GameAssets.LoadAsync<T>(_assetPath);
+            GameAssetRequest request = GameAssets.LoadAsync<T>(_assetPath);
+            AssetRequest = request;
             _ownsReference = true;
             yield return request;
 

@@ -45,7 +45,10 @@ public sealed class GameAssetRequest : IEnumerator
 
     private GameAssetRequest(string bundlePath, AssetTypeNameItem[] items)
     {
-        (path, _assetBundleName, _items, _batchMode) = (bundlePath, bundlePath.ToLowerInvariant(), items, true);
+        path = bundlePath;
+        _assetBundleName = bundlePath.ToLowerInvariant();
+        _items = items;
+        _batchMode = true;
         _bundleLoad = items.Length > 0 ? AssetBundleManager.Load(_assetBundleName) : null;
         _stage = items.Length > 0 ? Stage.LoadingBundle : Stage.Finished;
     }
@@ -96,7 +99,10 @@ public sealed class GameAssetRequest : IEnumerator
     /// <summary>Adds a user and starts the time-out anew. A bundle that has failed is tried again.</summary>
     public void Reload()
     {
-        (ErrorWhenLoadFromWeb, _createTime, _errorPrinted, unloadTime) = (null, GameClock.RealNow, false, NotReleased);
+        ErrorWhenLoadFromWeb = null;
+        _createTime = GameClock.RealNow;
+        _errorPrinted = false;
+        unloadTime = NotReleased;
         ReferencedCount++;
         if (HasBundleFailed())
         {
@@ -120,7 +126,9 @@ public sealed class GameAssetRequest : IEnumerator
         if (!_batchMode && IsBusy)
             return false;
 
-        (_stage, _items, _bundleLoad) = (Stage.Destroyed, [], null);
+        _stage = Stage.Destroyed;
+        _items = [];
+        _bundleLoad = null;
         if (!_batchMode)
             AssetBundleManager.Unload(_assetBundleName);
         return true;
@@ -159,7 +167,8 @@ public sealed class GameAssetRequest : IEnumerator
     {
         foreach (ref AssetTypeNameItem item in _items.AsSpan())
             item._request = string.IsNullOrEmpty(item.assetName) ? null : bundle.LoadAsync(item.assetName, item.assetType);
-        (_stage, _bundleLoad) = (Stage.LoadingAssets, null);
+        _stage = Stage.LoadingAssets;
+        _bundleLoad = null;
     }
 
     private void TakeAssets()

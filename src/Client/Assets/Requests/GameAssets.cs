@@ -32,7 +32,9 @@ public sealed class GameAssets : Component
     {
         s_requests.Clear();
         s_loadedAssets.Clear();
-        (PlatformPath, LocalizationPath, s_unloadUnusedTime) = ("", "", NotScheduled);
+        PlatformPath = "";
+        LocalizationPath = "";
+        s_unloadUnusedTime = NotScheduled;
     };
 
     /// <summary>The requests that exist, released ones included.</summary>

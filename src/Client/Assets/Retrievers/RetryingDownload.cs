@@ -26,7 +26,8 @@ internal sealed class RetryingDownload(string tag, Func<string, HttpRequest> sta
         string summary = retries < 0 ? "total download times insufficient" : "";
         for (int attempt = 0; attempt <= retries && !_isDisposed; attempt++)
         {
-            using HttpRequest request = _request = start(url);
+            using HttpRequest request = start(url);
+            _request = request;
             var watch = new StallWatch(FileRetriever_Http.LOAD_INTERRUPT_TIME, OnProgress);
             while (!request.IsDone && !watch.HasStalled(request.Progress))
                 yield return null;

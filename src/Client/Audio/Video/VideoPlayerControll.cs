@@ -49,7 +49,9 @@ public sealed class VideoPlayerControll : Component
 
     public override void Destroying()
     {
-        (video, _param1, _onEndCallBackWithParam1) = (null, null, null);
+        video = null;
+        _param1 = null;
+        _onEndCallBackWithParam1 = null;
         onEndCallBack = _jumpCallBack = _onVideoStartedCallBack = null;
     }
 

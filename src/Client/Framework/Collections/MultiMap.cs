@@ -17,7 +17,10 @@ public sealed class MultiMap<T, K> where T : notnull
     public void Add(T t, K k)
     {
         if (!dictionary.TryGetValue(t, out List<K>? list))
-            dictionary[t] = list = FetchList();
+        {
+            list = FetchList();
+            dictionary[t] = list;
+        }
         list.Add(k);
     }
 

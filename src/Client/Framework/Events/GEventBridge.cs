@@ -83,7 +83,10 @@ public sealed class GEventBridge : ILifeControllable
         }
 
         if (!s_eventListenerDict.TryGetValue(type, out var listeners))
-            s_eventListenerDict[type] = listeners = [];
+        {
+            listeners = [];
+            s_eventListenerDict[type] = listeners;
+        }
         if (actionType == ActionTypeAdd)
             listeners[handler] = 1;
         else

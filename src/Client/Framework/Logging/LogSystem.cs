@@ -28,7 +28,10 @@ public sealed class LogSystem : Singleton<LogSystem>, IRoutineInitializable, IIn
     {
         type ??= "";
         if (!_dicLoggers.TryGetValue(type, out ILogger? logger))
-            _dicLoggers[type] = logger = LoggerFactory.GetLogger(type, _logFormatter, param);
+        {
+            logger = LoggerFactory.GetLogger(type, _logFormatter, param);
+            _dicLoggers[type] = logger;
+        }
         return logger;
     }
 }

@@ -20,7 +20,10 @@ public static class Yielders
         if (!Enabled)
             return Wait.Seconds(seconds);
         if (!_waitForSecondsYielders.TryGetValue(seconds, out Wait? wait))
-            _waitForSecondsYielders[seconds] = wait = Wait.Seconds(seconds);
+        {
+            wait = Wait.Seconds(seconds);
+            _waitForSecondsYielders[seconds] = wait;
+        }
         return wait;
     }
 

@@ -38,7 +38,8 @@ internal sealed class ConfTable(string name, IMessage message)
             UintIndex = IndexBy(Key ?? Reader<uint>(scheme.KeyField));
         else if (scheme.TextField != null)
             StringIndex = IndexBy(Reader<string>(scheme.TextField));
-        return _isPrepared = true;
+        _isPrepared = true;
+        return _isPrepared;
     }
 
     /// <summary>The rows' single field of that name, or null.</summary>

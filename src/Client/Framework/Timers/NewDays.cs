@@ -68,7 +68,8 @@ public static class NewDays
             return long.MaxValue;
         if (stamp != 0)
             ServerTimeStamp = stamp;
-        return remainTime = timeStampRefresh - LocalTimeStamp;
+        remainTime = timeStampRefresh - LocalTimeStamp;
+        return remainTime;
     }
 
     /// <summary>How many game days ago that moment lies; 0 is today.</summary>

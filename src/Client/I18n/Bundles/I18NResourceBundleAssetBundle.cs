@@ -19,7 +19,8 @@ public sealed class I18NResourceBundleAssetBundle : I18NResourceBundleBase
     public override IEnumerator UnpackResourceBundle(byte[] resourceBytes, Action<bool, string?, object?>? onComplete)
     {
         // The engine keeps a bundle's file in memory anyway, so a detour over the disk would save nothing.
-        yield return _assetBundleCreateRequest = Bundle.FromBytesAsync(resourceBytes, "A localisation bundle");
+        _assetBundleCreateRequest = Bundle.FromBytesAsync(resourceBytes, "A localisation bundle");
+        yield return _assetBundleCreateRequest;
         if (Loaded != null)
             onComplete?.Invoke(true, null, this);
         else
@@ -41,7 +42,10 @@ public sealed class I18NResourceBundleAssetBundle : I18NResourceBundleBase
     {
         string name = AssetNameOf(key);
         if (!_dicResCache.TryGetValue(name, out I18NResInAssetBundle? res) && Loaded?.Load(name, typeof(T)) is { } asset)
-            _dicResCache[name] = res = new I18NResInAssetBundle { Name = name, ResBundle = this, CachedObject = asset };
+        {
+            res = new I18NResInAssetBundle { Name = name, ResBundle = this, CachedObject = asset };
+            _dicResCache[name] = res;
+        }
         return HandOut(res, out result);
     }
 

@@ -80,7 +80,9 @@ public sealed class I18NResourceBundleZip : I18NResourceBundleBase
         if (!_dicResEntryPaths.TryGetValue(resPath, out string? file) || I18NResFactory.CreateRes(type) is not { } res)
             return null;
 
-        (res.ResBundle, res.Name, res.FilePath) = (this, resPath, file);
+        res.ResBundle = this;
+        res.Name = resPath;
+        res.FilePath = file;
         return _dicResEntries[resPath] = res;
     }
 

@@ -46,7 +46,8 @@ public abstract class VariantSprite : LocalizedComponent
         UnloadSprite();
         _asked = (spriteName, setNativeSize);
         Show(I18NManager.Instance.QuerySprite(spriteName, I18NGameResType.Sprite, GetSubCategory()), setNativeSize);
-        return _loadFromI18N = _sprite != null;
+        _loadFromI18N = _sprite != null;
+        return _loadFromI18N;
     }
 
     private void Show(Sprite? sprite, bool setNativeSize)
@@ -71,6 +72,7 @@ public abstract class VariantSprite : LocalizedComponent
             Image?.Sprite = null;
             GameAssets.Unload(_sprite);
         }
-        (_sprite, _loadFromI18N) = (null, false);
+        _sprite = null;
+        _loadFromI18N = false;
     }
 }

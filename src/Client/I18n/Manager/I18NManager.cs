@@ -106,8 +106,11 @@ public sealed partial class I18NManager : Singleton<I18NManager>, IDisposable
         I18NRoutineExecutor.Instance.StopAll();
         DisposeCurrentLocal();
         _defaultLocal?.Dispose();
-        (_currentLocalConfig, _defaultLocal, _initialized) = (null, null, false);
-        (InitializeError, Initializing) = (null, false);
+        _currentLocalConfig = null;
+        _defaultLocal = null;
+        _initialized = false;
+        InitializeError = null;
+        Initializing = false;
     }
 
     public string GetDefaultLocalName() => _defaultLocal?.Name ?? "";

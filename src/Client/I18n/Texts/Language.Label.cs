@@ -31,7 +31,8 @@ public sealed partial class Language
 
     public override void Destroying()
     {
-        (key, text) = ("", null);
+        key = "";
+        text = null;
         EventCenter.RemoveListener(EventNames.FontReloaded, OnFontReloaded);
         Changed -= RefreshUI;
     }

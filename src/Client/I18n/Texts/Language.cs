@@ -144,7 +144,9 @@ public sealed partial class Language : Component
         dictionary.Clear();
         mCurrentLanauage = "";
         IsInitialized = false;
-        (fonts, _fontSettings) = ([], []);
-        (Changed, _lastSwitch) = (null, null);
+        fonts = [];
+        _fontSettings = [];
+        Changed = null;
+        _lastSwitch = null;
     }
 }

@@ -191,7 +191,10 @@ internal sealed class MessageExchange(string logPrefix, ScriptMapper? scripts = 
     public void AddListener(uint cmdId, Action<IMessage?> listener)
     {
         if (!_listeners.TryGetValue(cmdId, out List<Action<IMessage?>>? listeners))
-            _listeners[cmdId] = listeners = [];
+        {
+            listeners = [];
+            _listeners[cmdId] = listeners;
+        }
         if (!listeners.Contains(listener))
             listeners.Add(listener);
     }

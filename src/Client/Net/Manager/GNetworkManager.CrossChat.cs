@@ -117,7 +117,8 @@ public sealed partial class GNetworkManager
         CrossChatOnlineReq online = NewOnlineReq();
         yield return DoSendCrossChatReloginOnReconnected(online, 1.5f, isFirstTimeConnect);
 
-        var chat = _tcpCommunicationChannelCrossChat = new TcpCommunicationChannel { ConnectionFlag = "CrossChat" };
+        var chat = new TcpCommunicationChannel { ConnectionFlag = "CrossChat" };
+        _tcpCommunicationChannelCrossChat = chat;
         chat.OnReconnectedEvent += OnCrossChatNetworkReconnected;
         chat.OnReconnectStateChangedEvent += OnCrossChatReconnectStateChanged;
         chat.AddMsgListener((uint)CmdId.CCrossChatNeedRelogin, OnCrossChatNeedRelogin);
@@ -148,7 +149,8 @@ public sealed partial class GNetworkManager
     {
         while (isWanted())
         {
-            (bool hasEnded, IMessage? answer) = (false, null);
+            bool hasEnded = false;
+            IMessage? answer = null;
             SendMessage(new CrossChatLoginReq { Flag = isFirstTimeConnect ? 0u : 1u }, message => (hasEnded, answer) = (true, message));
             while (!hasEnded)
                 yield return null;

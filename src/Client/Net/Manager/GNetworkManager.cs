@@ -44,7 +44,8 @@ public sealed partial class GNetworkManager : Singleton<GNetworkManager>
     public IEnumerator Initialize()
     {
         DropChannel(_tcpCommunicationChannel);
-        var channel = _tcpCommunicationChannel = new TcpCommunicationChannel();
+        var channel = new TcpCommunicationChannel();
+        _tcpCommunicationChannel = channel;
         string[] hostPort = HostServer?.Split(':') ?? [];
         if (hostPort.Length < 2)
         {

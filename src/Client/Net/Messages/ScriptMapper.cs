@@ -17,7 +17,10 @@ internal sealed class ScriptMapper
     public Type? GetRecvMsgType(uint cmdId)
     {
         if (!_recvTypes.TryGetValue(cmdId, out Type? type) && Ask(ref _methodGetRecvMsgType, "GetRecvMsgType", cmdId) is Type found)
-            _recvTypes[cmdId] = type = found;
+        {
+            type = found;
+            _recvTypes[cmdId] = type;
+        }
         return type;
     }
 

@@ -82,7 +82,8 @@ public sealed class UdpConnection
         s_lastValidLocalPort = _localPort;
         try
         {
-            Socket socket = _localListenerSocket = Bind();
+            Socket socket = Bind();
+            _localListenerSocket = socket;
             _ = Receive(socket);
             OnReceiverEstablishedEvent?.Invoke();
         }

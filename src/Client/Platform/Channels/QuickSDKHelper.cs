@@ -30,7 +30,8 @@ public sealed class QuickSDKHelper : ChannelSdkListener
 
     public override void onSwitchAccountSuccess(ChannelUser user)
     {
-        (Sdk.isInited, Sdk.isCloseLogin) = (false, true);
+        Sdk.isInited = false;
+        Sdk.isCloseLogin = true;
         SetUser(user);
         if (Sdk.roleInfo != null)
             EventCenter.Invoke(EventNames.OnQuickLayout);

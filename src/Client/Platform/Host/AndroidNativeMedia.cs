@@ -22,7 +22,9 @@ public static class AndroidNativeMedia
 
     static AndroidNativeMedia() => GameLoop.Resetting += () =>
     {
-        (DEBUG, isInitialized, assets) = (false, false, null);
+        DEBUG = false;
+        isInitialized = false;
+        assets = null;
         players.Clear();
         durations.Clear();
     };
@@ -103,7 +105,8 @@ public static class AndroidNativeMedia
         HostObject file = hasOBB ? ObjectFrom(assets, "getAssetFileDescriptor", "assets/" + path) : ObjectFrom(assets, "openFd", path);
         HostObject player = Host.New("android.media.MediaPlayer");
         HostObject descriptor = ObjectFrom(file, "getFileDescriptor");
-        (long start, long length) = (Host.Call<long>(file, "getStartOffset"), Host.Call<long>(file, "getLength"));
+        long start = Host.Call<long>(file, "getStartOffset");
+        long length = Host.Call<long>(file, "getLength");
         Host.Call(player, "setWakeMode", HostActivity.Current, ScreenBrightWakeLock);
         Host.Call(player, "setDataSource", descriptor, start, length);
         Host.Call(player, "prepare");

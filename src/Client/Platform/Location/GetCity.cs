@@ -36,7 +36,8 @@ public sealed class GetCity : Component
         var body = new ResponseBody();
         content(body, answer);
         Address_Detail place = body.content!.address_detail!;
-        (province, city) = (place.province, place.city);
+        province = place.province;
+        city = place.city;
         G.S.DataSystem.Set(UserDataKey.getcity, place);
     }
 

@@ -134,7 +134,10 @@ public sealed class IlBehaviourAdapter : ScriptHost
         }
 
         _refDictionary?.Destroy();
-        (_refDictionary, _hvmBehaviourClass, ILInstance, AppDomain) = (null, null, null, null);
+        _refDictionary = null;
+        _hvmBehaviourClass = null;
+        ILInstance = null;
+        AppDomain = null;
     }
 
     private static void Drain<T>(ref List<T>? watched, Action<T> clear)

@@ -61,7 +61,9 @@ public sealed class GPluginRuntimeNode(GPluginNode node)
     public void Unload()
     {
         _loader?.Unload();
-        (_node, _loader, PluginLoaded) = (null, null, false);
+        _node = null;
+        _loader = null;
+        PluginLoaded = false;
     }
 
     private IEnumerator LoadDependencies(GPluginNode plugin)
@@ -107,7 +109,8 @@ public sealed class GPluginRuntimeNode(GPluginNode node)
 
     private IEnumerator LoadModule(GPluginNode plugin)
     {
-        GPluginLoader loader = _loader = new GPluginLoader();
+        GPluginLoader loader = new GPluginLoader();
+        _loader = loader;
         if (plugin.Runtime.RtFile?.Split(':') is not [string runtimeName, string rootClass, ..])
             yield break;
 

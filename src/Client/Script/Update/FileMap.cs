@@ -19,7 +19,9 @@ internal sealed class FileMap
     /// <exception cref="JsonException">The bytes are no file map.</exception>
     public FileMap(string url, byte[] bytes, byte[]? signature)
     {
-        (Url, _bytes, _signature) = (url, bytes, signature);
+        Url = url;
+        _bytes = bytes;
+        _signature = signature;
         Document = JsonUtils.Parse(StringUtils.DecodeFile(bytes)) as JsonObject ?? throw new JsonException("The file map is no object.");
         IsSigned = signature != null && IsPublishersSignature(bytes, signature);
         foreach (JsonObject entry in JsonUtils.GetArray(Document, LocalVersionManager.FILES).OfType<JsonObject>())
@@ -104,7 +106,8 @@ internal sealed class FileMap
         if (size == 0 || md5 == "")
         {
             GVersionSystem.ExtractMd5SizeFromDstPath(path, out md5, out size);
-            (entry["M"], entry["S"]) = (md5, size);
+            entry["M"] = md5;
+            entry["S"] = size;
         }
 
         return size >= 0

@@ -43,7 +43,8 @@ public sealed partial class GVersionSystem
     /// <summary>Reads "stem_size_md5.ext"; what is not there comes out as the empty text and 0.</summary>
     internal static void ExtractMd5SizeFromDstPath(string dstPath, out string md5, out int size)
     {
-        (md5, size) = ("", 0);
+        md5 = "";
+        size = 0;
         if (dstPath.Split('_') is [_, .., string sizeText, string last])
         {
             md5 = last.Split('.')[0];

@@ -73,6 +73,7 @@ public class OCanvasGroup : Selectable
     private Tween StartFade(float to, float seconds, Action? complete, int cycles)
     {
         Kill();
-        return lastTweener = Tween.Value(() => alpha, value => alpha = value, to, seconds).Loops(cycles).OnComplete(complete);
+        lastTweener = Tween.Value(() => alpha, value => alpha = value, to, seconds).Loops(cycles).OnComplete(complete);
+        return lastTweener;
     }
 }

@@ -19,7 +19,8 @@ internal static class AtlasesPage
         demo.Images = [.. Enumerable.Range(0, Shown).Select(i => images.Child($"{i}").Block("Lantern", Color.White).Sized(Side, Side)
             .Add<DynamicAtlasImage>().With(image => image.DefaultBundle = Family))];
         var card = page.Card("The texture that they share", 1, 0, 2, 2);
-        (demo.Kinds, demo.Facts) = (Kinds, card.Note(""));
+        demo.Kinds = Kinds;
+        demo.Facts = card.Note("");
         demo.Sheet = card.Well("Well").At(4, 6, 498, 498).Child("Sheet").Fill(10).Add<RawImage>().With(sheet => sheet.IsEnabled = false);
         page.Knobs().Push("Show other lanterns", ButtonKind.Lit).Calls(demo, nameof(demo.Shuffle));
     }

@@ -22,7 +22,8 @@ internal static class CurvesPage
 
         var room = page.Card("Bezier", 0, 1, columns: 3).Child("Room").Fill(30, 16);
         var demo = page.Add<BezierDemo>();
-        (demo.Hull, demo.Line) = (room.Plot([]).Tinted(Palette.Line), room.Plot([]));
+        demo.Hull = room.Plot([]).Tinted(Palette.Line);
+        demo.Line = room.Plot([]);
         var knobs = page.Knobs();
         knobs.Dial("First handle, across", 0, 1, 0.2f).Drives(bezier => bezier.First.X, demo);
         knobs.Dial("First handle, up", 0, 1, 1).Drives(bezier => bezier.First.Y, demo);

@@ -35,7 +35,9 @@ internal static class FlutterPage
 
     private static UIFlutterEffect Coin(Image icon, Transform target) => icon.Shown(false).Add<UIFlutterEffect>().With(coin =>
     {
-        (coin.commonIcon, coin.offSetParamMin, coin.offSetParamMax) = (icon, -80, 80);
+        coin.commonIcon = icon;
+        coin.offSetParamMin = -80;
+        coin.offSetParamMax = 80;
         coin.posCirve = new(new(0, 0, 0, 1.2f), new(0.35f, 0.14f, 0.1f, 0.1f), new(1, 1, 2.4f));
         coin.scaleCirve = new(new(0, 1), new(0.25f, 1.3f), new(1.3f, 0.8f));
         coin.SetStartPos(icon.Transform);
@@ -49,7 +51,8 @@ internal static class FlutterPage
         demo.Peach = card.Icon("Peach", "peach", 56).Shown(false).Owner;
         demo.Carrier = card.Child("Carrier").Sized(0, 0).Add<UIFlutterEffect>().With(carrier =>
         {
-            (carrier.posCirve, carrier.itemScalCurve) = (Smooth, Curve.Linear(0, 1.4f, 1, 0.5f));
+            carrier.posCirve = Smooth;
+            carrier.itemScalCurve = Curve.Linear(0, 1.4f, 1, 0.5f);
             carrier.SetStartPos(slot.Transform);
             carrier.SetTargetPos(bag.Transform);
         });

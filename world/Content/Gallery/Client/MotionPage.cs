@@ -19,7 +19,8 @@ internal static class MotionPage
         var points = GalleryPlot.Trace(x => 0.5f + 0.5f * MathF.Sin(x * 3 * MathF.PI), 14);
         road.Plot(points).Tinted(Palette.Line);
         demo.Road = [.. points.Select(point => new Vector3(road.Rect.Min + point * road.Rect.Size, 0))];
-        (demo.Stepper, demo.Glider) = (road.Icon("Stepper", "boots").Transform, road.Icon("Glider", "fire").Transform);
+        demo.Stepper = road.Icon("Stepper", "boots").Transform;
+        demo.Glider = road.Icon("Glider", "fire").Transform;
 
         var knobs = page.Knobs();
         knobs.Push("Feed the hero", ButtonKind.Lit).Calls(demo, nameof(demo.Feed));

@@ -25,7 +25,8 @@ internal static class RedPointsPage
     private static void Watch(Button entry, MsgHintType look, params string[] keys)
     {
         var listener = entry.Add<UINewMsgHintListener>();
-        (listener._msgHintType, listener._objHintImage) = (look, entry.RedPoint().Scaled(1.5f).Owner);
+        listener._msgHintType = look;
+        listener._objHintImage = entry.RedPoint().Scaled(1.5f).Owner;
         entry.Add<RedPointWatchDemo>().Keys = keys;
     }
 }

@@ -41,7 +41,8 @@ internal static class SamplesPage
     {
         var window = card.Child("List").At(area.X, area.Y, area.Width, area.Height).Add<EmptyForRaycast>().Solid();
         var view = window.Add<ClipMask>().Add<ScrollView>();
-        (view.Vertical, view.Horizontal) = (vertical, !vertical);
+        view.Vertical = vertical;
+        view.Horizontal = !vertical;
         view.Content = view.Child("Content").At(0, 0, cell.X, cell.Y).Hinged(Anchor.UpperLeft);
         var list = view.Add<UICircularScrollView>();
         list.cell = view.Content.Plate("Cell").At(0, 0, cell.X, cell.Y).Hinged(Anchor.UpperLeft).Shown(false).Area();
@@ -54,7 +55,8 @@ internal static class SamplesPage
     {
         var line = card.Child("Line").Around(20, 200).Sized(0, 0).Add<LineDrawer>().OverCards();
         line.Color = Palette.Lamp;
-        (line.StartWidth, line.EndWidth) = (3, 3);
+        line.StartWidth = 3;
+        line.EndWidth = 3;
         var curve = card.Add<DrawBezier3D>();
         curve.line = line.Owner;
         curve.pos1 = new(0, 330, 0);

@@ -37,7 +37,9 @@ internal static class ShakersPage
         var jitter = page.Card("Jitter", 2, 1);
         jitter.Note("Comes back to its exact pose.");
         var shaker = jitter.Portrait("Portrait", Figure.Lancer, 120, quality: 5).On(Anchor.MiddleCenter, 0, -16).Add<Shaker>();
-        (shaker.positionRange, shaker.eulerAnglesRange, shaker.duration) = (new Vector3(10, 10, 0), new Vector3(0, 0, 6), 0.5f);
+        shaker.positionRange = new Vector3(10, 10, 0);
+        shaker.eulerAnglesRange = new Vector3(0, 0, 6);
+        shaker.duration = 0.5f;
 
         var knobs = page.Knobs();
         var demo = page.Add<ShakersDemo>().With(demo => demo.Cards = [breath.Owner, pop.Owner, activation.Owner, drop.Owner]);

@@ -12,7 +12,8 @@ internal static class TextHelpersPage
         var couplet = page.Card("Vertical", 2, 0, rows: 2).Skin("Paper", "plate-red").Sized(160, 380)
             .Label("Couplet", "千灯照夜渡江去\n一影随风入画来", TextStyle.Name with { Size = 36 }).Sized(90, 300);
         var upright = couplet.Add<VerticalText>();
-        (couplet.LineSpacing, upright.spacing) = (1.5f, 1.2f);
+        couplet.LineSpacing = 1.5f;
+        upright.spacing = 1.2f;
 
         var knobs = page.Knobs();
         knobs.Field("Name", "A name", 223).With(field => field.Content = "琥珀渡的摆渡人 the Ferryman of Amber").Drives(name => name.text!, cut);

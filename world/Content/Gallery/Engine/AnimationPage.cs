@@ -15,14 +15,17 @@ internal static class AnimationPage
         var player = page.Card("Clip", 0, 0, columns: 3).Add<ClipPlayer>();
         player.Stripe("Ground", Palette.Brass).Sized(640, 2).On(Anchor.MiddleCenter, 0, 70);
         player.Icon("Ball", "coin", 72);
-        (player.Clips, player.PlaysWhenEnabled) = ([Catalog.Add(Folder + "Bounce", Bounce())], "Bounce");
+        player.Clips = [Catalog.Add(Folder + "Bounce", Bounce())];
+        player.PlaysWhenEnabled = "Bounce";
 
         var animator = page.Card("Animator", 0, 1, columns: 3).Add<Animator>();
         animator.Icon("Lantern", "lantern", 110);
         animator.Plan = Catalog.Add(Folder + "Plan", Plan());
 
         var demo = player.Add<AnimationDemo>();
-        (demo.Animator, demo.State, demo.Calls) = (animator, animator.Area().Note(""), player.Area().Note(""));
+        demo.Animator = animator;
+        demo.State = animator.Area().Note("");
+        demo.Calls = player.Area().Note("");
         var knobs = page.Knobs();
         knobs.Dial("Speed", 0, 3, 1).Drives(both => both.Speed, demo);
         knobs.Push("Trigger \"Hop\"", ButtonKind.Lit).Calls(demo, nameof(demo.Hop));

@@ -16,10 +16,13 @@ internal static class CamerasPage
         Carousel(world);
         var boom = world.InWorld("Boom", Vector3.Zero);
         Camera near = NewCamera(boom, 10), fixedOne = NewCamera(world, 10);
-        (fixedOne.Orthographic, fixedOne.OrthographicSize, near.OrthographicSize) = (true, 3.6f, 4);
+        fixedOne.Orthographic = true;
+        fixedOne.OrthographicSize = 3.6f;
+        near.OrthographicSize = 4;
 
         var demo = page.Add<CamerasDemo>();
-        (demo.World, demo.Cameras) = (world, [near, fixedOne]);
+        demo.World = world;
+        demo.Cameras = [near, fixedOne];
         demo.Views = [page.Card("On a boom", 0, 0, 2, 2).Add<RawImage>(), page.Card("Orthographic", 2, 0).Add<RawImage>()];
         demo.Coarse = page.Card("Copied into 48 x 48", 2, 1).Add<RawImage>();
 
@@ -44,7 +47,9 @@ internal static class CamerasPage
             Draw(ring, Sprites.Prop("lantern"), OnRing((float)i / Lanterns), 1.3f).Add<LookAtTheTarget>();
         var cord = world.InWorld("Cord", Vector3.Zero).Add<LineDrawer>();
         cord.Points = Enumerable.Range(0, 49).Select(i => OnRing(i / 48f) + ring.LocalPosition).ToArray();
-        (cord.Color, cord.StartWidth, cord.EndWidth) = (Palette.Gold, 0.04f, 0.04f);
+        cord.Color = Palette.Gold;
+        cord.StartWidth = 0.04f;
+        cord.EndWidth = 0.04f;
     }
 
     private static Camera NewCamera(Transform parent, float distance)

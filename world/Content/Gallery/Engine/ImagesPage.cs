@@ -21,7 +21,8 @@ internal static class ImagesPage
         }).ToArray();
 
         var raw = page.Card("Raw", 2, 1).Child("Sheet").Sized(220, 220).Add<RawImage>();
-        (raw.Texture, raw.UvRect) = (Sprites.Icon("coin").Texture, new Rect(0, 0, 1, 1));
+        raw.Texture = Sprites.Icon("coin").Texture;
+        raw.UvRect = new Rect(0, 0, 1, 1);
 
         var knobs = page.Knobs();
         knobs.Flag("Keep aspect", true).Drives(image => image.KeepAspect, simple);

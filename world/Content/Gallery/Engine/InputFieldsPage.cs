@@ -24,6 +24,8 @@ internal static class InputFieldsPage
         var events = page.Card("What happens", 3, 0, rows: 2);
         demo.Composition = events.Label("Composition", "", TextStyle.Strong with { Color = Palette.Mint }).At(6, 0, 223, 26).Shrinking();
         demo.Events = events.Paragraph("Events", "Click into a field.", TextStyle.Muted).Fill(6, 34, 6, 0);
-        (demo.Events.VerticalOverflow, demo.Events.RichText, demo.Composition.RichText) = (VerticalOverflow.Truncate, false, false);
+        demo.Events.VerticalOverflow = VerticalOverflow.Truncate;
+        demo.Events.RichText = false;
+        demo.Composition.RichText = false;
     }
 }

@@ -13,7 +13,8 @@ internal static class ScrollingPage
         row.Bar("Bar", 1, 160).At(312, 22);
 
         var demo = page.Add<ScrollingDemo>();
-        (demo.Row, demo.Icons) = (row.Area(), Catalog.SpritesOf("ArtRes/Icons/icons"));
+        demo.Row = row.Area();
+        demo.Icons = Catalog.SpritesOf("ArtRes/Icons/icons");
 
         var map = page.Card("Both ways", 2, 0, rows: 2).ScrollView("Map", 232, 544);
         map.Horizontal = true;

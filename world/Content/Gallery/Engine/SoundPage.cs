@@ -17,7 +17,8 @@ internal static class SoundPage
     private static void Page(RectTransform page)
     {
         var source = page.Add<SoundSource>();
-        (source.Clip, source.PlayWhenEnabled) = (Catalog.Get<SoundClip>($"audio/{Sounds[0].Path}"), false);
+        source.Clip = Catalog.Get<SoundClip>($"audio/{Sounds[0].Path}");
+        source.PlayWhenEnabled = false;
         var demo = page.Add<SoundDemo>();
         var outline = page.Card("Outline", 0, 0, columns: 3);
         demo.Facts = outline.Note("");

@@ -51,7 +51,8 @@ public sealed class EngineWebRequestABLoader(string url, uint versionCode) : ABL
     public void Dispose()
     {
         webRequest?.Dispose();
-        (webRequest, abRequest) = (null, null);
+        webRequest = null;
+        abRequest = null;
         AssetBundleHelper.DeleteTempFile(unpackFilePath);
     }
 

@@ -58,7 +58,8 @@ public sealed class WebGLEngineWebRequestABLoader : ABLoaderInterface
     public void Dispose()
     {
         webRequest?.Dispose();
-        (webRequest, assetBundle) = (null, null);
+        webRequest = null;
+        assetBundle = null;
     }
 
     private Bundle? Open(byte[] content)

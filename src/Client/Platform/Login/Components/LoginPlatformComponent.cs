@@ -30,7 +30,8 @@ public abstract class LoginPlatformComponent : LoginPlatformBase
         Action? destroyed = _componentScript == null ? null : _componentScript.OnStubDestroy;
         _componentScript?.Unbind();
         EngineObject.Destroy(_attachSceneObject);
-        (_attachSceneObject, _componentScript) = (null, null);
+        _attachSceneObject = null;
+        _componentScript = null;
         destroyed?.Invoke();
     }
 

@@ -50,7 +50,9 @@ public sealed class DynamicAtlasImage : Component, IDynamicAtlasSprite
     public override void Destroying()
     {
         ReturnBack();
-        (_imageSpriteChangeTriggers, _circleImage, _image) = ([], null, null);
+        _imageSpriteChangeTriggers = [];
+        _circleImage = null;
+        _image = null;
     }
 
     public static DynamicAtlasImage? AddComponent(SceneObject? sceneObject) =>
@@ -66,7 +68,9 @@ public sealed class DynamicAtlasImage : Component, IDynamicAtlasSprite
         if (bundleName != _bundleName || spriteName != _spriteName)
         {
             ReturnBack();
-            (_bundleName, _spriteName, _setImageEnable) = (bundleName, spriteName, setImageEnable);
+            _bundleName = bundleName;
+            _spriteName = spriteName;
+            _setImageEnable = setImageEnable;
             Request();
         }
         else if (setImageEnable)

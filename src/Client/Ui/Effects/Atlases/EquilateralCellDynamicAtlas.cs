@@ -35,7 +35,9 @@ public sealed class EquilateralCellDynamicAtlas
 
     public EquilateralCellDynamicAtlas(string bundleName, int cellWidth, int cellHeight)
     {
-        (_bundleName, _originalCellWidth, _originalCellHeight) = (bundleName, cellWidth, cellHeight);
+        _bundleName = bundleName;
+        _originalCellWidth = cellWidth;
+        _originalCellHeight = cellHeight;
         (_cellWidth, _cellHeight) = (cellWidth + CELL_SPACE, cellHeight + CELL_SPACE);
         EnlargeTexture();
     }
@@ -48,7 +50,10 @@ public sealed class EquilateralCellDynamicAtlas
     public IEnumerator PreloadBundle()
     {
         if (BundleMode)
-            yield return _assetBundleOperation = AssetBundleManager.Load("dynatlases/" + _bundleName.ToLowerInvariant());
+        {
+            _assetBundleOperation = AssetBundleManager.Load("dynatlases/" + _bundleName.ToLowerInvariant());
+            yield return _assetBundleOperation;
+        }
     }
 
     /// <summary>Until the bundle has been preloaded, or that has failed.</summary>
@@ -95,7 +100,8 @@ public sealed class EquilateralCellDynamicAtlas
         Int2 corner = CornerOf(offset);
         _mainTexture!.SetBlock(corner.X, corner.Y, _originalCellWidth, _originalCellHeight, pixels);
         ApplyTexture();
-        (cell.Loaded, _validOffsetList[offset]) = (true, spriteName);
+        cell.Loaded = true;
+        _validOffsetList[offset] = spriteName;
         HandOut(spriteName, cell, offset);
     }
 

@@ -68,6 +68,7 @@ public sealed class SpriteCell(string bundleName, string spriteName)
     {
         int users = GetUsingCount();
         maxUsingCount = users > 0 ? users : Math.Max(LeastUsingCount, maxUsingCount - UsingCountDecay);
-        return usingDegree = users > 0 ? 0 : usingDegree - 1 / maxUsingCount;
+        usingDegree = users > 0 ? 0 : usingDegree - 1 / maxUsingCount;
+        return usingDegree;
     }
 }

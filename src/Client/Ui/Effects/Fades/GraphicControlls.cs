@@ -15,7 +15,8 @@ public sealed class GraphicControlls : Component
 
     public override void Destroying()
     {
-        (graphics, groupGraphics) = (null, null);
+        graphics = null;
+        groupGraphics = null;
         dynAddedGraphics.Clear();
         dynAddedCanvasGroups.Clear();
         dynAddedOCanvasGroups.Clear();

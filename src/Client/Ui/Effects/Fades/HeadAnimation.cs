@@ -45,7 +45,8 @@ public sealed class HeadAnimation : Component
             return;
 
         Owner.Active = mVisible = true;
-        (rotation, Transform.LocalScale) = (hideRotation, Vector3.Zero);
+        rotation = hideRotation;
+        Transform.LocalScale = Vector3.Zero;
         Turn(showScale, 0, ShowSeconds, delay);
     }
 
@@ -63,6 +64,7 @@ public sealed class HeadAnimation : Component
         Tween.KillAllOn(Transform);
         tween?.Kill();
         Transform.TweenScale(scale, seconds).Delay(delay);
-        return tween = Tween.Value(() => rotation, value => rotation = value, turns, seconds).Delay(delay);
+        tween = Tween.Value(() => rotation, value => rotation = value, turns, seconds).Delay(delay);
+        return tween;
     }
 }

@@ -79,7 +79,8 @@ public sealed class UIFlutterEffect : Component
         float startScale = scaleCirve.Evaluate(0);
         TakeOff(startScale);
         point1 = new Vector3(currentPos.X + RandomOffset(), currentPos.Y + RandomOffset(), 0);
-        Tween flight = _bentFlight = Transform.TweenLocalPath([point1, targetPos], animaTime).Ease(posCirve).OnComplete(Arrive);
+        Tween flight = Transform.TweenLocalPath([point1, targetPos], animaTime).Ease(posCirve).OnComplete(Arrive);
+        _bentFlight = flight;
         flight.OnUpdate(() => Transform.LocalScale = new Vector3(startScale * scaleCirve.Evaluate(flight.Elapsed)));
     }
 
@@ -126,7 +127,8 @@ public sealed class UIFlutterEffect : Component
 
     private void TakeOff(float scale)
     {
-        (Transform.LocalPosition, Transform.LocalScale) = (currentPos, new Vector3(scale));
+        Transform.LocalPosition = currentPos;
+        Transform.LocalScale = new Vector3(scale);
         animaTime = RandomSource.Shared.Range(animaTimeMin, animaTimeMax);
     }
 

@@ -13,7 +13,9 @@ public sealed class AtlasSaveInfo : Component
     public override void Destroying()
     {
         m_spriteMap.Clear();
-        (m_sprites, m_mat, m_grayMat) = ([], null, null);
+        m_sprites = [];
+        m_mat = null;
+        m_grayMat = null;
     }
 
     /// <summary>Makes the sprites findable; of several with one name the last counts.</summary>

@@ -90,7 +90,8 @@ public static class UISpriteHelper
         if ((isGray ? image.GetOrAdd<UIImageGray>() : image.Get<UIImageGray>()) is not { } grey)
             return true;
 
-        (grey.Gray, grey.IsEnabled) = (isGray, isGray);
+        grey.Gray = isGray;
+        grey.IsEnabled = isGray;
         if (!isGray)
             grey.ApplyChange();
         return true;
@@ -123,7 +124,8 @@ public static class UISpriteHelper
     {
         if (image == null || asset == null)
             return false;
-        (image.IsEnabled, image.Sprite) = (true, asset as Sprite);
+        image.IsEnabled = true;
+        image.Sprite = asset as Sprite;
         if (isNative)
             image.SetNativeSize();
         return true;

@@ -42,7 +42,8 @@ public sealed class CircleImage : Component, IImageSpriteChangeTrigger
 
     public void Clear()
     {
-        (_material, _isGrey) = (null, false);
+        _material = null;
+        _isGrey = false;
         if (_image != null)
             (_image.Material, _image.Sprite) = (null, null);
     }

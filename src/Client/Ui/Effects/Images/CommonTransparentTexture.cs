@@ -16,6 +16,7 @@ public static class CommonTransparentTexture
         var texture = new Texture(1, 1);
         texture.SetPixel(0, 0, Color.Clear);
         texture.Apply();
-        return _defaultSprite = new Sprite(texture);
+        _defaultSprite = new Sprite(texture);
+        return _defaultSprite;
     }
 }

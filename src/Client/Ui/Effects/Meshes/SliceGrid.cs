@@ -14,7 +14,9 @@ internal readonly record struct SliceGrid(Vector4 X, Vector4 Y, Vector4 U, Vecto
     /// <param name="border">In local units, already made to fit the rectangle.</param>
     public static SliceGrid Of(Sprite sprite, Rect rect, Vector4 border, float pixelsPerUnit)
     {
-        (Vector4 padding, Vector4 outer, Vector4 inner) = (sprite.Padding / pixelsPerUnit, sprite.OuterUv, sprite.InnerUv);
+        Vector4 padding = sprite.Padding / pixelsPerUnit;
+        Vector4 outer = sprite.OuterUv;
+        Vector4 inner = sprite.InnerUv;
         border = Vector4.Max(border, padding);
         return new SliceGrid(
             new(rect.XMin + padding.X, rect.XMin + border.X, rect.XMax - border.Z, rect.XMax - padding.Z),

@@ -23,7 +23,10 @@ public sealed class ConsumMovement : Component
         if (hasInited || endRectObj == null)
             return;
 
-        (hasInited, initRotation, initScale, initPos) = (true, Transform.LocalRotation, Transform.LocalScale, Transform.LocalPosition);
+        hasInited = true;
+        initRotation = Transform.LocalRotation;
+        initScale = Transform.LocalScale;
+        initPos = Transform.LocalPosition;
         endPos = Transform.Parent?.PointToLocal(endRectObj.Transform.Position) ?? endRectObj.Transform.Position;
         middlePos = new Vector3((initPos.X + endPos.X) / 2, initPos.Y + height, 0);
         _tilt = endPos.X < initPos.X ? rotateZ : -rotateZ;

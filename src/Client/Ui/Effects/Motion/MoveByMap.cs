@@ -20,7 +20,10 @@ public sealed class MoveByMap : IEnumerator
     {
         if (target == null)
             Debug.LogError("Target cannot be null.");
-        (_target, _positionMap, _eulerAnglesMap, _isLocal) = (target, positionMap, eulerAnglesMap, isLocal);
+        _target = target;
+        _positionMap = positionMap;
+        _eulerAnglesMap = eulerAnglesMap;
+        _isLocal = isLocal;
     }
 
     /// <summary>Entries of the map for each step. At 0 or less the walk places the target once and ends.</summary>

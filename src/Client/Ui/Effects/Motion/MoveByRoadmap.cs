@@ -14,7 +14,9 @@ public sealed class MoveByRoadmap : IEnumerator
     {
         if (target == null || roadmap == null)
             Debug.LogError("Invalid Arguments.");
-        (this.target, this.roadmap, this.isLocal) = (target, roadmap, isLocal);
+        this.target = target;
+        this.roadmap = roadmap;
+        this.isLocal = isLocal;
     }
 
     /// <summary>The index of the next point.</summary>

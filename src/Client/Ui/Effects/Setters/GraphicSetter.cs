@@ -102,7 +102,8 @@ public sealed class GraphicSetter : Component
     {
         RoutineProxy.Stop(currentLoadCortinue);
         currentGameAssetRequest?.Unload();
-        (currentLoadCortinue, currentGameAssetRequest) = (null, null);
+        currentLoadCortinue = null;
+        currentGameAssetRequest = null;
     }
 
     private static GraphicSetter? SetterFor(string? path, Graphic? target) =>
@@ -112,7 +113,8 @@ public sealed class GraphicSetter : Component
     {
         if (target == null || asset == null)
             return false;
-        (target.IsEnabled, target.Texture) = (true, asset as Texture);
+        target.IsEnabled = true;
+        target.Texture = asset as Texture;
         if (isNativeSize)
             target.SetNativeSize();
         return true;

@@ -39,7 +39,8 @@ public sealed class ButtonShaker : Component
             return;
 
         ani.Switch(true);
-        (gap, ani) = (Breath.Pause, null);
+        gap = Breath.Pause;
+        ani = null;
     }
 
     public override void Disabled() => EndRoutines();

@@ -40,13 +40,15 @@ public sealed class Shaker : Component
     {
         if (!IsShaking)
             (originPosition, _originRotation) = (Transform.LocalPosition, Transform.LocalRotation);
-        (startTime, IsEnabled) = (GameClock.Now, true);
+        startTime = GameClock.Now;
+        IsEnabled = true;
     }
 
     public void Stop()
     {
         if (IsEnabled || IsShaking)
             (Transform.LocalPosition, Transform.LocalRotation) = (originPosition, _originRotation);
-        (startTime, IsEnabled) = (NotStarted, false);
+        startTime = NotStarted;
+        IsEnabled = false;
     }
 }

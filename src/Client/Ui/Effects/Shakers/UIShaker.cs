@@ -184,6 +184,8 @@ public sealed class UIShaker : Component
             _ani = null;
         }
 
-        (_gap, _redPoint, _isBreathing) = (Breath.Pause, null, false);
+        _gap = Breath.Pause;
+        _redPoint = null;
+        _isBreathing = false;
     }
 }

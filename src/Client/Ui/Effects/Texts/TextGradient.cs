@@ -56,7 +56,8 @@ public sealed class TextGradient : MeshEffect
             UiVertex cut1 = CreateVertexByTime(start1, end1, keys[key].Time);
             UiVertex cut2 = CreateVertexByTime(start2, end2, keys[key].Time);
             AddStrip(mesh, [start1, start2, cut2, cut2, cut1, start1]);
-            (start1, start2) = (cut1, cut2);
+            start1 = cut1;
+            start2 = cut2;
         }
         multiplyColor(ref end1, keys[^1].Color);
         multiplyColor(ref end2, keys[^1].Color);

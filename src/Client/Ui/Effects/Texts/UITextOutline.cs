@@ -124,7 +124,9 @@ public sealed class UITextOutline : MeshEffect
 
     private void Enlarge(Span<UiVertex> corners)
     {
-        (UiVertex a, UiVertex b, UiVertex c) = (corners[0], corners[1], corners[2]);
+        UiVertex a = corners[0];
+        UiVertex b = corners[1];
+        UiVertex c = corners[2];
         Vector2 edgeX = (b.Position - a.Position).To2D();
         Vector2 edgeY = (c.Position - b.Position).To2D();
 

@@ -45,7 +45,9 @@ public sealed class GuideActionModeItem : Component
     {
         EventCenter.Invoke(EventNames.SystemGuideUnActiveModule, SystemIniteId);
         SystemControllClickBtn?.Clicked.RemoveAll();
-        (realBtnCall, OnSystemStateChanged, SystemControllClickBtn) = (null, null, null);
+        realBtnCall = null;
+        OnSystemStateChanged = null;
+        SystemControllClickBtn = null;
         SystemControllObj = targetSceneObjectSpine1 = targetSceneObjectSpine2 = null;
         targetSceneObjectSpineMat1 = targetSceneObjectSpineMat2 = null;
     }
@@ -69,7 +71,8 @@ public sealed class GuideActionModeItem : Component
         if (initialState == CurrentInitialState || SystemControllObj == null)
             return;
 
-        (int before, CurrentInitialState) = (CurrentInitialState, initialState);
+        int before = CurrentInitialState;
+        CurrentInitialState = initialState;
         if (initialState is not (Greyed or Hidden or AlsoGreyed))
             return;
 
@@ -85,7 +88,9 @@ public sealed class GuideActionModeItem : Component
             return;
 
         // An entry that is shown again announces itself, and must be open by then.
-        (int before, CurrentInitialState, HadOpened) = (CurrentInitialState, Open, true);
+        int before = CurrentInitialState;
+        CurrentInitialState = Open;
+        HadOpened = true;
         ShowLook(before, isLocked: false);
         EventCenter.Invoke(EventNames.SystemGuideActionOpen, SystemIniteId);
     }

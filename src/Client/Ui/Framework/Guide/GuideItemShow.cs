@@ -19,7 +19,8 @@ public sealed class GuideItemShow : Component
 
     public void SetWaitShowTimeAndFadeInTime(float waitShowTime, float fadeInTime)
     {
-        (targetWaitShowTime, targetFadeInTime) = (waitShowTime, fadeInTime);
+        targetWaitShowTime = waitShowTime;
+        targetFadeInTime = fadeInTime;
         waitSeconds = Yielders.GetWaitForSeconds(waitShowTime);
     }
 
@@ -41,7 +42,9 @@ public sealed class GuideItemShow : Component
 
         RoutineProxy.Stop(cortinue);
         Tween.KillAllOn(targetObj);
-        (cortinue, targetObj.Alpha, targetObj.Owner.Active) = (null, 0, false);
+        cortinue = null;
+        targetObj.Alpha = 0;
+        targetObj.Owner.Active = false;
     }
 
     private IEnumerator Show()

@@ -58,7 +58,8 @@ public sealed class GuideTriggerItem : Component
             return;
 
         RemoveListener();
-        (currentBtn, currentCall) = (btn, btnCall);
+        currentBtn = btn;
+        currentCall = btnCall;
         btn.Clicked.Add(OnClick);
     }
 

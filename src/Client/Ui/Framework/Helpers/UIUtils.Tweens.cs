@@ -80,7 +80,8 @@ public static partial class UIUtils
     /// <summary>Pops the object up from nothing to one scale, and lets it settle at another.</summary>
     public static void DoBattleResultRewardScale(SceneObject obj, float targetScale, float targetTime, float realScale, float realTime)
     {
-        (obj.Active, obj.Transform.LocalScale) = (true, Vector3.Zero);
+        obj.Active = true;
+        obj.Transform.LocalScale = Vector3.Zero;
         obj.Transform.TweenScale(new Vector3(targetScale), targetTime)
             .OnComplete(() => obj.Transform.TweenScale(new Vector3(realScale), realTime));
     }
@@ -166,7 +167,8 @@ public static partial class UIUtils
             return null;
 
         SceneObject copy = EngineObject.Copy(template, parent);
-        (copy.Transform.LocalScale, copy.Transform.LocalPosition) = (template.Transform.LocalScale, place);
+        copy.Transform.LocalScale = template.Transform.LocalScale;
+        copy.Transform.LocalPosition = place;
         copy.GetBelow<Text>(inactive: true)?.Content = text;
         copy.Active = true;
         return copy;

@@ -19,6 +19,7 @@ public sealed class CanvasSingleton : Component
 
         SceneObject instance = Copy(Global.assets.globalCanvasTemplate);
         instance.KeepAcrossScenes();
-        return canvas = instance.Transform as RectTransform;
+        canvas = instance.Transform as RectTransform;
+        return canvas;
     }
 }

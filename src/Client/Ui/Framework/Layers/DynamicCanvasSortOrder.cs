@@ -28,7 +28,8 @@ public sealed class DynamicCanvasSortOrder : Component
     public override void Destroying()
     {
         UnAfterParentSet();
-        (_thisCanvas, _sortOrderMgr) = (null, null);
+        _thisCanvas = null;
+        _sortOrderMgr = null;
     }
 
     /// <summary>Takes a block from the nearest manager above.</summary>

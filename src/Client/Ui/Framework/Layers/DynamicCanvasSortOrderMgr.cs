@@ -20,7 +20,8 @@ public sealed class DynamicCanvasSortOrderMgr : Component
         if (d == null || d.ThisCanvas is not { } own)
             return 0;
 
-        int order = own.SortingOrder = _currentMaxSortOrderAt;
+        int order = _currentMaxSortOrderAt;
+        own.SortingOrder = order;
         _currentMaxSortOrderAt += d.ReservedCount;
         if (d.AutoSetChildCanvasLayer)
         {

@@ -17,7 +17,8 @@ public sealed class HorizontalLayoutContent : Component
         if (isSeted || group == null || text == null || string.IsNullOrEmpty(text.Content))
             return;
 
-        (float textHeight, float rowHeight) = (text.RectTransform.Rect.Height, ((RectTransform)Transform).Rect.Height);
+        float textHeight = text.RectTransform.Rect.Height;
+        float rowHeight = ((RectTransform)Transform).Rect.Height;
         if (textHeight == 0 || rowHeight == 0)
             return;
 

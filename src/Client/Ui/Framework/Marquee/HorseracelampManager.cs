@@ -95,7 +95,8 @@ public sealed class HorseracelampManager : Component
     {
         isScrolling = true;
         Init();
-        (SceneObject? leaving, oldgame) = (oldgame, null);
+        SceneObject? leaving = oldgame;
+        oldgame = null;
         if (leaving != null)
             Raise(leaving.Transform).OnComplete(() => DestroyToSceneObj(leaving));
         Operate();
@@ -138,7 +139,8 @@ public sealed class HorseracelampManager : Component
         }
 
         Destroy(oldgame);
-        (oldgame, isScrolling) = (null, false);
+        oldgame = null;
+        isScrolling = false;
         ObjectUtils.SetSceneObjectActiveStateSafe(false, go, m_bgImg);
     }
 

@@ -29,7 +29,8 @@ public sealed class Horseracelampitem : Component
     {
         bool isHighlighted = textInfo?.type == TextInfo.HighlightType;
         text.isScrolling = true;
-        (txtWidth, gowidth) = (this.Get<Text>()!.PreferredWidth, gowid);
+        txtWidth = this.Get<Text>()!.PreferredWidth;
+        gowidth = gowid;
         time = (txtWidth - gowidth) / (isHighlighted ? HighlightUnitsASecond : UnitsASecond);
 
         TimeClockManager.RemoveWait(timeIndex);

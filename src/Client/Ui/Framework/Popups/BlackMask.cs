@@ -26,7 +26,8 @@ public sealed class BlackMask : Component
             if (value == mVisible)
                 return;
 
-            (mVisible, Owner.Active) = (value, true);
+            mVisible = value;
+            Owner.Active = true;
             Tween.KillAllOn(blackImg);
             blackImg?.TweenAlpha(value ? _alpha : 0, FadeSeconds)
                 .Delay(value ? 0 : FadeOutDelay)
@@ -37,7 +38,9 @@ public sealed class BlackMask : Component
 
     public override void Created()
     {
-        (s_instance, s_activeTimes, blackImg) = (this, 0, this.GetBelow<Image>(inactive: true));
+        s_instance = this;
+        s_activeTimes = 0;
+        blackImg = this.GetBelow<Image>(inactive: true);
         UIUtils.SetAlpha(blackImg, 0);
         Owner.Active = false;
     }

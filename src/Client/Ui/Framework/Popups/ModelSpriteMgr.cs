@@ -26,13 +26,16 @@ public sealed class ModelSpriteMgr : ComponentSingleton<ModelSpriteMgr>
 
         bool isDark = win.modalType is ModalType.NormalType or ModalType.NormalHaveClose;
         Image image = backdrop.GetOrAdd<Image>();
-        (image.IsEnabled, image.Color) = (true, Color.Black.WithAlpha(isDark ? constBlackAlpha : constTransparentAlpha));
+        image.IsEnabled = true;
+        image.Color = Color.Black.WithAlpha(isDark ? constBlackAlpha : constTransparentAlpha);
 
         RectTransform area = image.RectTransform;
         area.SetParent(win.Transform, keepWorld: false);
         area.MoveFirst();
         area.LocalScale = Utils.IsPadResolution() ? Vector3.One / Utils.GetMainSceneScale() : Vector3.One;
-        (area.SizeDelta, area.AnchoredPosition3D, backdrop.Active) = (Vector2.Zero, Vector3.Zero, true);
+        area.SizeDelta = Vector2.Zero;
+        area.AnchoredPosition3D = Vector3.Zero;
+        backdrop.Active = true;
 
         Button button = backdrop.GetOrAdd<Button>();
         button.Clicked.RemoveAll();
@@ -69,6 +72,7 @@ public sealed class ModelSpriteMgr : ComponentSingleton<ModelSpriteMgr>
             return modelObj;
         if (_template == null)
             _template = GameAssets.Load<SceneObject>(WinID.ModalPage);
-        return modelObj = _template != null ? Copy(_template) : null;
+        modelObj = _template != null ? Copy(_template) : null;
+        return modelObj;
     }
 }

@@ -35,7 +35,9 @@ public sealed partial class Popup
         Destroy(blackMask?.Owner);
         blackMask = Copy(Global.assets.blackMask, Transform.Parent).GetOrAdd<Image>();
         RectTransform area = blackMask.RectTransform;
-        (area.SiblingIndex, area.LocalScale, area.LocalPosition) = (Transform.SiblingIndex, Vector3.One, Vector3.Zero);
+        area.SiblingIndex = Transform.SiblingIndex;
+        area.LocalScale = Vector3.One;
+        area.LocalPosition = Vector3.Zero;
         area.SizeDelta = ParentSize;
         blackMask.TweenAlpha(alpha, MaskSeconds);
     }
@@ -45,7 +47,8 @@ public sealed partial class Popup
         if (!HasParent() || blackMask == null)
             return;
 
-        (Image fading, blackMask) = (blackMask, null);
+        Image fading = blackMask;
+        blackMask = null;
         Tween.KillAllOn(fading);
         fading.TweenAlpha(0, MaskSeconds).OnComplete(() => Destroy(fading.Owner));
     }
@@ -58,7 +61,8 @@ public sealed partial class Popup
 
         Image band = UIUtils.CreatImage("DangerAreaMask", null);
         band.Color = Color.Black;
-        RectTransform area = _dangerAreaMask = band.RectTransform;
+        RectTransform area = band.RectTransform;
+        _dangerAreaMask = area;
         area.SetParent(Transform, keepWorld: false);
         area.AnchorMin = area.AnchorMax = new Vector2(0.5f, 1);
         area.Pivot = new Vector2(0.5f, 0);

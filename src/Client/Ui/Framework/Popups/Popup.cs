@@ -94,27 +94,35 @@ public sealed partial class Popup : Component
         if (isAwaked)
             return;
 
-        (isAwaked, showAudioName, hideAudioName, MaskAlpha) = (true, "", "", BlackMask.Alpha);
+        isAwaked = true;
+        showAudioName = "";
+        hideAudioName = "";
+        MaskAlpha = BlackMask.Alpha;
         switch (type)
         {
             case PopupType.Slider:
                 (showDuration, hideDuration, showEasy, hideEasy) = (0.23f, 0.12f, Ease.Linear, Ease.Linear);
-                (showAudioName, hideAudioName) = (PanelSounds.Show, PanelSounds.Hide);
+                showAudioName = PanelSounds.Show;
+                hideAudioName = PanelSounds.Hide;
                 showAnchoredPosition = rectTransform.AnchoredPosition;
                 break;
             case PopupType.Fade:
                 (showDuration, hideDuration, showEasy, hideEasy) = (0.3f, 0.3f, Ease.OutSine, Ease.OutSine);
-                (showAlpha, hideAlpha, canvasGroup.Alpha) = (1, 0, 0);
+                showAlpha = 1;
+                hideAlpha = 0;
+                canvasGroup.Alpha = 0;
                 break;
             case PopupType.Drop:
                 (showDuration, hideDuration, hideEasy) = (0.56f, 0.4f, Ease.Linear);
-                (showAudioName, hideAudioName) = (PanelSounds.Show, PanelSounds.Hide);
+                showAudioName = PanelSounds.Show;
+                hideAudioName = PanelSounds.Hide;
                 mLocalPos = rectTransform.AnchoredPosition;
                 Lift(1);
                 break;
             case PopupType.Scale:
                 (showDuration, hideDuration, hideEasy) = (0.45f, 0.35f, Ease.InBack);
-                (showScale, hideScale) = (Vector3.One, new Vector3(0.4f));
+                showScale = Vector3.One;
+                hideScale = new Vector3(0.4f);
                 showAudioName = hideAudioName = PanelSounds.Pop;
                 break;
         }

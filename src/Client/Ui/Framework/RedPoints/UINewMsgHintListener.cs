@@ -172,8 +172,13 @@ public sealed class UINewMsgHintListener : Component
     {
         CleanEnumTypes();
         _buttonMarkAsRead?.Clicked.RemoveAll();
-        (_objHintImage, _initHintRect, redPointImage, _buttonMarkAsRead) = (null, null, null, null);
-        (_additionalHintTypes, _currentValue, OnNewMsgHintChanged) = ([], 0, null);
+        _objHintImage = null;
+        _initHintRect = null;
+        redPointImage = null;
+        _buttonMarkAsRead = null;
+        _additionalHintTypes = [];
+        _currentValue = 0;
+        OnNewMsgHintChanged = null;
     }
 
     private static uint ValueOf(string key) => Store.Get(key) switch

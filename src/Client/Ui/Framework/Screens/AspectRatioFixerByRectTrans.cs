@@ -42,7 +42,10 @@ public sealed class AspectRatioFixerByRectTrans : Component
 
         var area = (RectTransform)new SceneObject("_AspectRatioFixerByRectTrans", typeof(RectTransform)).Transform;
         area.SetParent(holder.Transform, keepWorld: false);
-        (area.AnchorMin, area.AnchorMax, area.OffsetMin, area.OffsetMax) = (Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero);
+        area.AnchorMin = Vector2.Zero;
+        area.AnchorMax = Vector2.One;
+        area.OffsetMin = Vector2.Zero;
+        area.OffsetMax = Vector2.Zero;
         area.Owner.Add<AspectRatioFixerByRectTrans>();
     }
 

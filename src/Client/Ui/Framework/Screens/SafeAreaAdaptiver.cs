@@ -39,7 +39,8 @@ public sealed class SafeAreaAdaptiver : Component
     /// <summary>In pixels. The notch is taken off both ends by halves, so that the area stays when the phone is turned over.</summary>
     public static Rect GetSafeArea()
     {
-        Vector2 screen = s_resolution = Utils.GetResolution();
+        Vector2 screen = Utils.GetResolution();
+        s_resolution = screen;
         float notch = NotchHeight();
         Rect area = Screen.Orientation switch
         {

@@ -24,7 +24,8 @@ public sealed class CommonScrollingTips : UIScrollingTips
     protected override void DisplayNewItem(UIScrollingTipsItem item)
     {
         Transform place = item.ItemInstance!.Transform;
-        (Vector3 fullSize, place.LocalScale) = (place.LocalScale, new Vector3(0.1f, 0.1f, 1));
+        Vector3 fullSize = place.LocalScale;
+        place.LocalScale = new Vector3(0.1f, 0.1f, 1);
         item.AddTween(place.TweenScale(fullSize, _showTime).Delay(_showDelayTime));
         place.Get<CanvasGroup>()?.Alpha = 0;
         Fade(item, 1, _showTime)?.Delay(_showDelayTime);

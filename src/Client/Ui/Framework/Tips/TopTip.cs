@@ -41,7 +41,8 @@ public sealed class TopTip : Component
     static TopTip() => GameLoop.Resetting += () =>
     {
         _queue.Clear();
-        (_pool, _clickCallBack) = (null, null);
+        _pool = null;
+        _clickCallBack = null;
     };
 
     public TopTipData? data
@@ -141,14 +142,16 @@ public sealed class TopTip : Component
         if (GetTopTip() is not { } tip)
             return null;
 
-        (tip.data, tip._mustHide) = (shown, false);
+        tip.data = shown;
+        tip._mustHide = false;
         RoutineProxy.StartWithoutStop(tip.Showing(shown));
         return tip;
     }
 
     private static void OnClick()
     {
-        (Action? callback, _clickCallBack) = (_clickCallBack, null);
+        Action? callback = _clickCallBack;
+        _clickCallBack = null;
         callback?.Invoke();
     }
 

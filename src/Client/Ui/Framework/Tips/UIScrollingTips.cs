@@ -23,7 +23,10 @@ public class UIScrollingTips : Component
     /// <summary>Items appear beside the template, at their parent's origin.</summary>
     public void Initialize(int itemMaxCount, SceneObject itemTemplete, float itemLiveTime, float itemLineHeiht)
     {
-        (_itemMaxCount, _itemTemplete, _itemLiveTime, _itemLineHeiht) = (itemMaxCount, itemTemplete, itemLiveTime, itemLineHeiht);
+        _itemMaxCount = itemMaxCount;
+        _itemTemplete = itemTemplete;
+        _itemLiveTime = itemLiveTime;
+        _itemLineHeiht = itemLineHeiht;
         itemTemplete.Active = false;
         _itemObjPool = new ObjectPool(itemTemplete, 2 * itemMaxCount, autoRecycle: false);
     }

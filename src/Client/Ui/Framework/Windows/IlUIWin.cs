@@ -19,7 +19,8 @@ public class IlUIWin : UIWin
     public override void Destroying()
     {
         base.Destroying();
-        (_ilBehaviourAdapter, _delayedCallScript) = (null, null);
+        _ilBehaviourAdapter = null;
+        _delayedCallScript = null;
     }
 
     public override void OnAwake()

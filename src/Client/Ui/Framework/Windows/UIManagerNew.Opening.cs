@@ -167,7 +167,8 @@ public sealed partial class UIManagerNew
         if (GetWinInstance(id) is not { } win)
             return null;
 
-        (win.ID, win.LEVEL) = (id, level);
+        win.ID = id;
+        win.LEVEL = level;
         if (panelType == PanelType.NEVERDESTROY)
         {
             Enlist(dontDestroyPanels, win);

@@ -64,7 +64,9 @@ public class UIWin : Component
 
     public sealed override void Created()
     {
-        (_transform, _sceneObject, _popup) = (Transform, Owner, this.Get<Popup>());
+        _transform = Transform;
+        _sceneObject = Owner;
+        _popup = this.Get<Popup>();
         OnAwake();
     }
 
@@ -77,9 +79,13 @@ public class UIWin : Component
     public override void Destroying()
     {
         OnWinDestroy();
-        (ID, _popup, _transform, _sceneObject) = (null, null, null, null);
+        ID = null;
+        _popup = null;
+        _transform = null;
+        _sceneObject = null;
         onOpen = onClose = OnCloseHelpCallBack = OnFreezeHelpCallBack = _onCloseCallBack1 = _onCloseCallBack2 = null;
-        (onFreeze, _onCloseCallback) = (null, null);
+        onFreeze = null;
+        _onCloseCallback = null;
     }
 
     public virtual void OnAwake()
@@ -178,7 +184,9 @@ public class UIWin : Component
 
     public void Open(PanelType panelType, Action<object?>? closeCallback, ParamDataBusFull? data)
     {
-        (_panelType, IsOpened, _onCloseCallback) = (panelType, true, closeCallback);
+        _panelType = panelType;
+        IsOpened = true;
+        _onCloseCallback = closeCallback;
         if (_popup != null)
             RoutineProxy.Start(_popup.Show());
         SetMyModalState();
@@ -190,7 +198,8 @@ public class UIWin : Component
     {
         if (Transform.LocalPosition != Vector3.Zero)
             Transform.LocalPosition = initTransPos;
-        (_onCloseCallBack1, _onCloseCallBack2) = (onCloseCallback1, onCloseCallback2);
+        _onCloseCallBack1 = onCloseCallback1;
+        _onCloseCallBack2 = onCloseCallback2;
         Open(panelType, closeCallback, data);
     }
 
@@ -216,7 +225,8 @@ public class UIWin : Component
 
     private void AnswerOpener(object? msg)
     {
-        (Action<object?>? callback, _onCloseCallback) = (_onCloseCallback, null);
+        Action<object?>? callback = _onCloseCallback;
+        _onCloseCallback = null;
         Guarded.Run(callback, msg, this);
     }
 

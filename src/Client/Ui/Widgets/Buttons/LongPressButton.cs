@@ -36,7 +36,9 @@ public sealed class LongPressButton : Component, IPointerDown, IPointerUp, IPoin
             return;
 
         // Before the action, which may fail or end the press.
-        (Handled, _pressed, _pressedTime) = (true, isLooped, GameClock.NowAsDouble);
+        Handled = true;
+        _pressed = isLooped;
+        _pressedTime = GameClock.NowAsDouble;
         OnLongPress?.Invoke();
     }
 
@@ -53,7 +55,9 @@ public sealed class LongPressButton : Component, IPointerDown, IPointerUp, IPoin
         }
         else if (eventData.ButtonId == 0)
         {
-            (Handled, _pressed, _pressedTime) = (false, true, GameClock.NowAsDouble);
+            Handled = false;
+            _pressed = true;
+            _pressedTime = GameClock.NowAsDouble;
             if (isStartInvoke)
                 OnLongPress?.Invoke();
         }

@@ -21,7 +21,9 @@ public sealed class LongPressMgr : Singleton<LongPressMgr>
             return 0;
 
         LongPressButton button = targetBtn.GetOrAdd<LongPressButton>();
-        (button.LongPressDuration, button.isLooped, button.isStartInvoke) = (duration, isLooped, startInvoke);
+        button.LongPressDuration = duration;
+        button.isLooped = isLooped;
+        button.isStartInvoke = startInvoke;
         button.frameCount = (int)(duration / GameClock.FixedStepLength);
         button.OnLongPress += callBack;
         ForgetDestroyed();

@@ -79,6 +79,7 @@ public sealed class UIButtonScale : Component, IPointerDown, IPointerUp
     private Tween? ScaleTo(Vector3 scale)
     {
         _running?.Kill();
-        return _running = m_tween != null ? m_tween.Transform.TweenScale(scale, m_duration) : null;
+        _running = m_tween != null ? m_tween.Transform.TweenScale(scale, m_duration) : null;
+        return _running;
     }
 }

@@ -23,7 +23,10 @@ public sealed class UIClickAudio : Component, IPointerDown, IPointerUp, IPointer
             if (mAnimatorName != "" || ani == null || !ani.IsEnabled)
                 return mAnimatorName;
             if (ani.Plan != null)
-                return mAnimatorName = ani.Plan.Name;
+            {
+                mAnimatorName = ani.Plan.Name;
+                return mAnimatorName;
+            }
 
             Debug.LogError("runtimeAnimatorController is Null : " + ani.Name);
             return "";

@@ -20,7 +20,8 @@ public sealed class UIClickSound : Component
     public override void Destroying()
     {
         _parms?.Dispose();
-        (_parms, clickAudioName) = (null, null);
+        _parms = null;
+        clickAudioName = null;
     }
 
     public void OnClickAudio()

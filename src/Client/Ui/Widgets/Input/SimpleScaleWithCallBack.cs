@@ -44,7 +44,8 @@ public sealed class SimpleScaleWithCallBack : Component
     public void SetSimpleScaleData(float _minValue, float _maxValue, bool isProhibit)
     {
         isProhibitTouch = isProhibit;
-        (minValue, maxValue) = (_minValue, _maxValue);
+        minValue = _minValue;
+        maxValue = _maxValue;
     }
 
     private void OnFingerDown(Finger finger) => OnFingerDownAction?.Invoke();

@@ -27,7 +27,8 @@ public sealed class UIMapItemFadeInLoad : Component
         get
         {
             Rect own = ((RectTransform)Transform).Rect;
-            (Vector2 first, Vector2 second) = (InViewport(own.Min), InViewport(own.Max));
+            Vector2 first = InViewport(own.Min);
+            Vector2 second = InViewport(own.Max);
             return Vector2.Min(first, second) is { X: <= 1, Y: <= 1 } && Vector2.Max(first, second) is { X: >= 0, Y: >= 0 };
         }
     }

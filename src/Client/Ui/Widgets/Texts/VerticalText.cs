@@ -17,7 +17,8 @@ public sealed class VerticalText : MeshEffect
         oTxt = this.Get<OText>();
         if (oTxt == null)
             return;
-        (oTxt.HorizontalOverflow, oTxt.VerticalOverflow) = (HorizontalOverflow.Overflow, VerticalOverflow.Overflow);
+        oTxt.HorizontalOverflow = HorizontalOverflow.Overflow;
+        oTxt.VerticalOverflow = VerticalOverflow.Overflow;
         oTxt.TakesPointer = false;
     }
 
