@@ -60,6 +60,13 @@ public abstract class LinkTest : ClientTest
     /// <summary>From now on frames do not wait for answers.</summary>
     protected static void ExpectNoAnswers() => AwaitedAnswers.Patience = TimeSpan.Zero;
 
+    /// <summary>Frames wait until such a request has reached the server, which never answers it.</summary>
+    protected void LeaveUnanswered<TRequest>() where TRequest : class, IMessage, new() => Server.Requests.Handle<TRequest>((call, _) =>
+    {
+        AwaitedAnswers.Excuse(call.Sequence);
+        return null;
+    }, Access.Anyone);
+
     protected static List<object?> Hear(string eventName)
     {
         List<object?> heard = [];

@@ -163,8 +163,7 @@ public sealed class NetworkManagerTests : LinkTest
     public void A_second_login_that_gets_no_answer_is_sent_again()
     {
         LogIn();
-        ExpectNoAnswers();
-        Server.Requests.Handle<LoginReq>((_, _) => null, Access.Anyone);
+        LeaveUnanswered<LoginReq>();
         Server.Game.DropConnections();
         Await(() => !Network.NetworkConnected());
 

@@ -96,7 +96,8 @@ internal sealed class AwaitedAnswers
         Excused -= OnExcused;
         _giveUp?.Dispose();
         _work?.Dispose();
-        (_giveUp, _work) = (null, null);
+        _giveUp = null;
+        _work = null;
     }
 
     private void OnExcused(uint seq, TimeSpan? delay)
