@@ -38,6 +38,15 @@ public static class Guarded
     public static void Raise<T1, T2>(Action<T1, T2>? handlers, T1 first, T2 second)
     {
         foreach (Action<T1, T2> handler in Delegate.EnumerateInvocationList(handlers))
-            Run(static call => call.handler(call.first, call.second), (handler, first, second));
+        {
+            try
+            {
+                handler(first, second);
+            }
+            catch (Exception exception)
+            {
+                GameConsole.Exception(exception);
+            }
+        }
     }
 }

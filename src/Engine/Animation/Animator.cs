@@ -68,6 +68,14 @@ public sealed class Animator : Component, IAdvancing
 
     public void Play(string state, int layer = 0, float time = 0) => Play(IdOf(state), layer, time);
 
+    /// <summary>Finds now what all its clips act on, which each would otherwise do in the frame in which it first plays.</summary>
+    public void Prepare()
+    {
+        EnsureStarted();
+        foreach (AnimatorPlan.State state in _plan?.States ?? [])
+            RunOf(state).Bind();
+    }
+
     public AnimatorState CurrentState(int layer = 0)
     {
         EnsureStarted();
@@ -98,7 +106,9 @@ public sealed class Animator : Component, IAdvancing
     private void Forget()
     {
         _run?.JumpTo(0);
-        (_started, _state, _run) = (false, null, null);
+        _started = false;
+        _state = null;
+        _run = null;
     }
 
     private void EnsureStarted()
@@ -132,15 +142,30 @@ public sealed class Animator : Component, IAdvancing
     private AnimatorPlan.State? DefaultState() =>
         string.IsNullOrEmpty(_plan?.DefaultState) ? _plan?.States.FirstOrDefault() : FindState(IdOf(_plan.DefaultState));
 
-    private AnimatorPlan.State? FindState(int id) => _plan?.States.Find(state => IdOf(state.Name) == id);
+    private AnimatorPlan.State? FindState(int id)
+    {
+        foreach (AnimatorPlan.State state in _plan?.States ?? [])
+        {
+            if (IdOf(state.Name) == id)
+                return state;
+        }
+        return null;
+    }
+
+    private ClipRun RunOf(AnimatorPlan.State state)
+    {
+        if (!_runs.ContainsKey(state))
+            _runs[state] = new ClipRun(state.Clip, Owner);
+        return _runs[state];
+    }
 
     private void Enter(AnimatorPlan.State state, float time)
     {
         _run?.JumpTo(0);
-        if (!_runs.TryGetValue(state, out _run))
-            _runs[state] = _run = new ClipRun(state.Clip, Owner);
+        _run = RunOf(state);
         _run.JumpTo(time);
-        (_state, _ended) = (state, false);
+        _state = state;
+        _ended = false;
     }
 
     private bool TakeTransition()

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Engine.Scene;
 using Engine.Time;
 
@@ -9,6 +10,11 @@ internal sealed class ClipRun(Clip? clip, SceneObject root)
     public const float Tolerance = (float)GameClock.Tolerance;
 
     private Action<float>[]? _setters;
+
+    // For each event of the clip its calls, and the components among which they were looked for.
+    private AuthoredListener[][] _calls = [];
+    private Component[] _receivers = [];
+
     private float _time;
     private bool _atStart = true;
     private int _jumps;
@@ -53,18 +59,31 @@ internal sealed class ClipRun(Clip? clip, SceneObject root)
             if (!loops || Length <= Tolerance)
                 return false;
             left = Math.Max(left - room, 0);
-            (_time, _atStart) = (Length - end, true);
+            _time = Length - end;
+            _atStart = true;
         }
         return true;
     }
 
     public void Show()
     {
-        foreach (Action<float> set in _setters ??= Bind())
+        Bind();
+        foreach (Action<float> set in _setters)
             set(_time);
     }
 
-    private Action<float>[] Bind()
+    /// <summary>Finds what the clip sets and calls, unless that is done.</summary>
+    [MemberNotNull(nameof(_setters))]
+    public void Bind()
+    {
+        if (_setters is not null)
+            return;
+
+        _setters = BindTracks();
+        BindEvents();
+    }
+
+    private Action<float>[] BindTracks()
     {
         var setters = new List<Action<float>>();
         foreach (Clip.Track track in clip?.Tracks ?? [])
@@ -77,24 +96,38 @@ internal sealed class ClipRun(Clip? clip, SceneObject root)
         return [.. setters];
     }
 
+    /// <summary>Callers often add the component that listens after they have started the clip.</summary>
+    private void BindEvents()
+    {
+        if (clip is not { Events.Count: > 0 } || (_calls.Length == clip.Events.Count && root.Components.SequenceEqual(_receivers)))
+            return;
+
+        _receivers = [.. root.Components];
+        _calls = [.. clip.Events.Select(CallsOf)];
+    }
+
+    private AuthoredListener[] CallsOf(Clip.Event due)
+    {
+        object[] arguments = due.Argument is { } text ? [text] : [];
+        return [.. _receivers.Select(receiver => new AuthoredListener(receiver, due.Method, arguments)).Where(call => call.IsBound)];
+    }
+
     private void RaiseEvents(float from, float direction, int jumps)
     {
         float to = _time;
         for (int i = 0; i < clip?.Events.Count && jumps == _jumps; i++)
         {
-            Clip.Event due = clip.Events[direction > 0 ? i : ^(i + 1)];
-            if ((due.Time - from) * direction > Tolerance && (due.Time - to) * direction <= Tolerance)
-                Raise(due);
+            Index place = direction > 0 ? i : ^(i + 1);
+            float time = clip.Events[place].Time;
+            if ((time - from) * direction > Tolerance && (time - to) * direction <= Tolerance)
+                Raise(place);
         }
     }
 
-    private void Raise(Clip.Event due)
+    private void Raise(Index place)
     {
-        foreach (Component component in root.GetAll<Component>())
-        {
-            var call = new AuthoredListener(component, due.Method, due.Argument is { } text ? [text] : []);
-            if (call.IsBound)
-                call.Invoke();
-        }
+        BindEvents();
+        foreach (AuthoredListener call in _calls[place])
+            call.Invoke();
     }
 }

@@ -8,6 +8,10 @@ internal static class Destruction
     private static readonly Queue<EngineObject> Marked = new();
     private static readonly PriorityQueue<EngineObject, (double Time, long Order)> Delayed = new();
 
+    // Both are stacks: a hook may destroy another tree, and that call takes off what it has put on.
+    private static readonly List<SceneObject> Ending = [];
+    private static readonly List<Transform> ChildrenToVisit = [];
+
     private static long _delayedCount;
 
     public static void Schedule(EngineObject target, float seconds)
@@ -53,21 +57,21 @@ internal static class Destruction
         if (root.IsEnding)
             return;
 
+        int first = Ending.Count;
         root.IsEnding = true;
-        List<SceneObject> ending = [root];
-        bool foundMore = true;
-        while (foundMore)
+        Ending.Add(root);
+        try
         {
-            foundMore = false;
-            for (int i = 0; i < ending.Count; i++)
+            while (EndLivesFrom(first))
             {
-                if (i == 0 || ending[i].Transform.Parent is not { Owner.IsEnding: true })
-                    foundMore |= EndLives(ending[i], ending);
             }
+            for (int i = first; i < Ending.Count; i++)
+                Ending[i].FinishDestruction();
         }
-
-        foreach (SceneObject target in ending)
-            target.FinishDestruction();
+        finally
+        {
+            Ending.RemoveRange(first, Ending.Count - first);
+        }
     }
 
     public static void Reset()
@@ -76,25 +80,41 @@ internal static class Destruction
         Delayed.Clear();
     }
 
-    private static bool EndLives(SceneObject target, List<SceneObject> ending)
+    /// <summary>One walk of the root at that place, and of what was moved out of its tree. Answers whether it found anything new.</summary>
+    private static bool EndLivesFrom(int first)
+    {
+        bool foundMore = false;
+        for (int i = first; i < Ending.Count; i++)
+        {
+            if (i == first || Ending[i].Transform.Parent is not { Owner.IsEnding: true })
+                foundMore |= EndLives(Ending[i]);
+        }
+        return foundMore;
+    }
+
+    private static bool EndLives(SceneObject target)
     {
         bool foundMore = !target.IsEnding;
         if (foundMore)
         {
             target.IsEnding = true;
-            ending.Add(target);
+            Ending.Add(target);
         }
 
         foreach (Component component in target.Components)
             foundMore |= component.EndLife();
 
-        foreach (Transform child in target.Transform.Children.ToArray())
+        int first = ChildrenToVisit.Count, count = target.Transform.ChildCount;
+        ChildrenToVisit.AddRange(target.Transform.Children);
+        for (int i = first; i < first + count; i++)
         {
             // A hook may have moved the child away, or replaced either transform.
-            if (ReferenceEquals(child.Owner.Transform.Parent, target.Transform))
-                foundMore |= EndLives(child.Owner, ending);
+            SceneObject child = ChildrenToVisit[i].Owner;
+            if (ReferenceEquals(child.Transform.Parent, target.Transform))
+                foundMore |= EndLives(child);
         }
 
+        ChildrenToVisit.RemoveRange(first, count);
         return foundMore;
     }
 }

@@ -8,7 +8,7 @@ public sealed class AuthoredListener(object? target, string method, params objec
     // Exact, or two texts would fit RunRoutine(string, object), which reaches private methods.
     private const BindingFlags Callable = BindingFlags.Public | BindingFlags.Instance | BindingFlags.ExactBinding;
 
-    private MethodInfo? _found;
+    private Action? _call;
 
     public object? Target { get; } = target;
     public string Method { get; } = method;
@@ -25,15 +25,24 @@ public sealed class AuthoredListener(object? target, string method, params objec
     {
         if (EngineObject.Missing(Target))
             return;
-        if (Find() is not { } found)
+        if (Find() is not { } call)
         {
             GameConsole.Error($"{Target.GetType().FullName} has no public method {Method}({string.Join(", ", arguments)}).", Target);
             return;
         }
-        Guarded.Run(() => found.Invoke(Target, BindingFlags.DoNotWrapExceptions, null, arguments, null), Target as EngineObject);
+        Guarded.Run(call, Target as EngineObject);
     }
 
-    private MethodInfo? Find() => _found ??= arguments.All(argument => argument is string or bool)
-        ? Target?.GetType().GetMethod(Method, Callable, Type.GetTypeArray(arguments))
-        : null;
+    private Action? Find() => _call ??= Bind();
+
+    private Action? Bind()
+    {
+        if (!arguments.All(argument => argument is string or bool)
+            || Target?.GetType().GetMethod(Method, Callable, Type.GetTypeArray(arguments)) is not { } found)
+            return null;
+
+        return arguments is [] && found.ReturnType == typeof(void) && !found.ContainsGenericParameters
+            ? found.CreateDelegate<Action>(Target)
+            : () => found.Invoke(Target, BindingFlags.DoNotWrapExceptions, null, arguments, null);
+    }
 }

@@ -30,7 +30,15 @@ public sealed class SkeletonData : DataAsset
     private readonly HashSet<string> _reportedMissing = [];
     private readonly Dictionary<string, SkeletonIndex> _indexBySkin = [];
 
-    public SkeletonAnimation? FindAnimation(string? name) => Animations.Find(animation => animation.Name == name);
+    public SkeletonAnimation? FindAnimation(string? name)
+    {
+        foreach (SkeletonAnimation animation in Animations)
+        {
+            if (animation.Name == name)
+                return animation;
+        }
+        return null;
+    }
 
     public Skin? FindSkin(string? name) => Skins.Find(skin => skin.Name == name);
 

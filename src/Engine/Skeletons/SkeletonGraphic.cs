@@ -71,6 +71,10 @@ public class SkeletonGraphic : Graphic, IAdvancing
     {
         Player?.Retire();
         _instance = instance;
+
+        // Slots come into view one by one, and the mesh would grow with each.
+        if (instance is not null)
+            Paint.Reserve(quads: _data!.Slots.Count);
         MarkAll();
     }
 }

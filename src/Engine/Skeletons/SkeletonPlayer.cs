@@ -14,6 +14,9 @@ public sealed class SkeletonPlayer
     private readonly List<TrackEntry?> _tracks = [];
     private readonly List<TrackEntry> _unknown = [];
 
+    // A dropped entry that the next Play takes, and the one whose handlers may be running, which it must not take.
+    private TrackEntry? _spare, _advancing;
+
     internal SkeletonPlayer(SkeletonData data) => _data = data;
 
     public event Action<TrackEntry>? Completed;
@@ -28,10 +31,21 @@ public sealed class SkeletonPlayer
     /// <summary>Plays an animation now. An unknown one disturbs nothing and, unless it loops, completes at the next update.</summary>
     public TrackEntry Set(int track, string name, bool loop)
     {
-        TrackEntry entry = NewEntry(track, name, loop, 0);
-        if (entry.Animation != null)
+        var entry = new TrackEntry();
+        if (Begin(entry, track, name, loop))
             Replace(track, entry);
         return entry;
+    }
+
+    /// <summary>
+    /// <see cref="Set"/> for a figure that changes its animation all the time. It uses its entries again, so they must not be kept.
+    /// </summary>
+    public void Play(int track, string name, bool loop)
+    {
+        TrackEntry entry = _spare is null || _spare == _advancing ? new TrackEntry { IsReusable = true } : _spare;
+        _spare = null;
+        if (Begin(entry, track, name, loop))
+            Replace(track, entry);
     }
 
     /// <summary>Plays an animation some seconds after the end of the track's last entry, or of its present pass.</summary>
@@ -42,8 +56,8 @@ public sealed class SkeletonPlayer
         while (last.Next != null)
             last = last.Next;
 
-        TrackEntry entry = NewEntry(track, name, loop, Math.Max(delay, 0));
-        if (entry.Animation != null)
+        var entry = new TrackEntry { Delay = Math.Max(delay, 0) };
+        if (Begin(entry, track, name, loop))
             last.Next = entry;
         return entry;
     }
@@ -51,7 +65,8 @@ public sealed class SkeletonPlayer
     /// <summary>Returns what the track moves to rest; the entry completes after the mix time.</summary>
     public TrackEntry SetEmpty(int track, float mix)
     {
-        var entry = new TrackEntry(track, "", new SkeletonAnimation { Length = Math.Max(mix, 0) }, loops: false, 0);
+        var entry = new TrackEntry();
+        entry.Begin(track, "", new SkeletonAnimation { Length = Math.Max(mix, 0) }, loops: false);
         Replace(track, entry);
         return entry;
     }
@@ -94,24 +109,26 @@ public sealed class SkeletonPlayer
     /// <summary>Ends every wait and drops every handler, also in the middle of an update.</summary>
     internal void Retire()
     {
-        (Completed, Event) = (null, null);
+        Completed = null;
+        Event = null;
         ClearAll();
         _unknown.ForEach(entry => entry.Drop());
         _unknown.Clear();
     }
 
-    private TrackEntry NewEntry(int track, string name, bool loop, float delay)
+    /// <summary>False for an animation that the skeleton lacks.</summary>
+    private bool Begin(TrackEntry entry, int track, string name, bool loop)
     {
-        var entry = new TrackEntry(track, name, _data.FindAnimation(name), loop, delay);
+        entry.Begin(track, name, _data.FindAnimation(name), loop);
         if (entry.Animation != null)
-            return entry;
+            return true;
 
         _data.ReportMissing("animation", name);
         if (loop)
             entry.Drop();
         else
             _unknown.Add(entry);
-        return entry;
+        return false;
     }
 
     private void Replace(int track, TrackEntry? entry)
@@ -120,6 +137,8 @@ public sealed class SkeletonPlayer
         while (_tracks.Count <= track)
             _tracks.Add(null);
         _tracks[track]?.Drop();
+        if (_tracks[track] is { IsReusable: true } dropped)
+            _spare = dropped;
         _tracks[track] = entry;
         HasChanged = true;
     }
@@ -128,7 +147,9 @@ public sealed class SkeletonPlayer
     {
         while (_tracks[track] is { } entry)
         {
-            Play(entry, seconds);
+            _advancing = entry;
+            AdvanceEntry(entry, seconds);
+            _advancing = null;
             if (entry.IsDropped || entry is not { Next: { } next, SinceEnd: { } sinceEnd } || sinceEnd < next.Delay - Tolerance)
                 return;
 
@@ -139,7 +160,7 @@ public sealed class SkeletonPlayer
         }
     }
 
-    private void Play(TrackEntry entry, float seconds)
+    private void AdvanceEntry(TrackEntry entry, float seconds)
     {
         entry.SinceEnd += seconds;
         if (entry.IsDone && !entry.Loops)

@@ -9,15 +9,16 @@ public sealed class TrackEntry : Wait
 {
     private bool _done;
 
-    internal TrackEntry(int track, string animationName, SkeletonAnimation? animation, bool loops, float delay) =>
-        (Track, AnimationName, Animation, Loops, Delay) = (track, animationName, animation, loops, delay);
+    internal TrackEntry()
+    {
+    }
 
     /// <summary>At the end, and for a looping entry at the end of every pass.</summary>
     public event Action<TrackEntry>? Completed;
 
-    public int Track { get; }
-    public string AnimationName { get; }
-    public bool Loops { get; }
+    public int Track { get; private set; }
+    public string AnimationName { get; private set; } = "";
+    public bool Loops { get; private set; }
 
     /// <summary>Seconds into the present pass. Writing it raises no events.</summary>
     public float Time { get; set; }
@@ -26,8 +27,8 @@ public sealed class TrackEntry : Wait
 
     public override bool IsDone => _done;
 
-    internal SkeletonAnimation? Animation { get; }
-    internal float Delay { get; }
+    internal SkeletonAnimation? Animation { get; private set; }
+    internal float Delay { get; set; }
     internal TrackEntry? Next { get; set; }
 
     /// <summary>Seconds since the end that <see cref="Next"/> waits for; none before it.</summary>
@@ -35,6 +36,24 @@ public sealed class TrackEntry : Wait
 
     internal bool HasMoved { get; set; }
     internal bool IsDropped { get; private set; }
+
+    /// <summary>Whether nobody was given it to keep, so that it can stand for another animation once it is dropped.</summary>
+    internal bool IsReusable { get; init; }
+
+    internal void Begin(int track, string animationName, SkeletonAnimation? animation, bool loops)
+    {
+        Track = track;
+        AnimationName = animationName;
+        Animation = animation;
+        Loops = loops;
+        Time = 0;
+        Next = null;
+        SinceEnd = null;
+        Completed = null;
+        HasMoved = false;
+        IsDropped = false;
+        _done = false;
+    }
 
     internal void Complete()
     {
@@ -46,6 +65,9 @@ public sealed class TrackEntry : Wait
     internal void Drop()
     {
         for (TrackEntry? entry = this; entry != null; entry = entry.Next)
-            entry._done = entry.IsDropped = true;
+        {
+            entry._done = true;
+            entry.IsDropped = true;
+        }
     }
 }

@@ -4,6 +4,9 @@ namespace Engine.Tweening;
 
 public abstract partial class Tween
 {
+    /// <summary>How many have been made and have not ended, for those who look for leaks.</summary>
+    public static int LiveCount => TweenRunner.LiveCount;
+
     /// <summary>Kills the tweens whose target or id is exactly that object; those of its components go on.</summary>
     public static void KillAllOn(object? target, bool complete = false) => TweenRunner.KillAllOn(target, complete);
 

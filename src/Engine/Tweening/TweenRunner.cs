@@ -9,6 +9,8 @@ internal static class TweenRunner
 
     static TweenRunner() => GameLoop.Resetting += Reset;
 
+    public static int LiveCount => All.Count(tween => !tween.IsDone);
+
     public static void Add(Tween tween) => All.Add(tween);
 
     public static T? Find<T>(object? target, Predicate<T>? fits = null) where T : Tween

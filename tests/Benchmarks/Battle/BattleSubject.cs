@@ -7,6 +7,7 @@ namespace Velquin.Benchmarks;
 internal sealed class BattleSubject : ISubject
 {
     private const int Rounds = 5;
+    private const double FrameMilliseconds = 1000 / 60.0;
     private const string Build = "publish/Play/release", Step = "0.016667";
 
     private const string Sparring = """
@@ -38,14 +39,24 @@ internal sealed class BattleSubject : ISubject
         Console.WriteLine($"The login page at rest: {rest:N3} ms a frame. At the highest speed, {InBattle(runs[0]).Length} frames:");
         Race.PrintBar("median frame, times", Median(run => Slowest(run, 0.5)) / rest, 10);
         Race.PrintBar("slowest in a hundred, times", Median(run => Slowest(run, 0.99)) / rest, 60);
-        Race.PrintBar("slowest of all, ms", Median(run => Slowest(run, 1)), 1000 / 60.0);
 
-        FrameCost[] battle = InBattle(Play(Sparring, frames: 5400)), quiet = [.. battle.Where(frame => !frame.Battle.IsEventful)];
-        Console.WriteLine($"At normal speed, {battle.Length} frames, of which {quiet.Length} place, begin and end no event:");
-        Race.PrintBar("bytes in the median of those", Race.Median(quiet.Select(frame => (double)frame.Allocated)), 0);
-        Race.PrintBar("per cent of them that allocate", 100.0 * quiet.Count(frame => frame.Allocated > 0) / quiet.Length, 0);
+        Console.WriteLine("First uses, of which this battle is full:");
+        Race.PrintBar("frames that load anything", runs.Max(run => InBattle(run).Count(frame => frame.Battle.HasLoaded)), 0);
+        Race.PrintBar("slowest frame of all, ms", Median(run => Slowest(run, 1)), FrameMilliseconds);
+
+        DescribeAllocations("the highest speed", InBattle(runs[0]));
+        DescribeAllocations("normal speed", InBattle(Play(Sparring, frames: 5400)));
 
         double Median(Func<FrameCost[], double> figure) => Race.Median(runs.Select(figure));
+    }
+
+    private static void DescribeAllocations(string speed, FrameCost[] battle)
+    {
+        FrameCost[] quiet = [.. battle.Where(frame => !frame.Battle.IsEventful)];
+        FrameCost[] shared = [.. quiet.Where(frame => frame.Battle.HasOtherWork)];
+        Console.WriteLine($"At {speed}, {quiet.Length} of {battle.Length} frames place, begin and end no event. In {shared.Length} of " +
+            $"them the heartbeat or the end of a closed popup allocates, {shared.Sum(frame => frame.Allocated):N0} bytes in all.");
+        Race.PrintBar("others that allocate", quiet.Except(shared).Count(frame => frame.Allocated > 0), 0);
     }
 
     private static FrameCost[] Play(string input, int frames)

@@ -27,7 +27,7 @@ internal static class FrameProbe
         Frames.Add(new FrameCost(
             GameClock.Frame, window, (microseconds - _microseconds) / 1000, allocated - _allocated,
             (DateTime.UtcNow - Launched).TotalMilliseconds, Environment.WorkingSet / (double)(1 << 20),
-            BattleMoment.After(Frames.LastOrDefault().Battle)));
+            BattleWatch.Look()));
         (_microseconds, _allocated) = (ThreadClock.Microseconds, GC.GetAllocatedBytesForCurrentThread());
     }
 }

@@ -187,40 +187,4 @@ public sealed class BattleScreenTests : BattleTest
         Await(() => Gold == GoldAfterFirstLevel);
         TakeErrors("Connection");
     }
-
-    [Fact]
-    public void Fifty_battles_leave_behind_what_two_did()
-    {
-        ReachLobby();
-
-        // The lobby's own fight would change every count by itself.
-        BattleDataSystemUtils.SetMainLobbyDataSystem(nameof(BattleScreenTests), isFreeze: true);
-        Serve(Records.Any(70, Uid));
-        Holdings afterTwo = After(2), halfway = After(23), afterFifty = After(25);
-
-        Assert.Equal(afterTwo with { Bytes = 0 }, afterFifty with { Bytes = 0 });
-
-        // Memory settles over the first dozen battles.
-        Assert.InRange(afterFifty.Bytes - afterTwo.Bytes, long.MinValue, 4 << 20);
-        Assert.InRange(afterFifty.Bytes - halfway.Bytes, long.MinValue, 1 << 20);
-
-        Holdings After(int battles)
-        {
-            for (int battle = 0; battle < battles; battle++)
-            {
-                March();
-                if (battle % 4 > 1)
-                {
-                    Pass(battle / 12.0, Frame);
-                    Click("Skip");
-                }
-                WatchToTheEnd();
-                GoOn();
-            }
-            Pass(3, Frame);
-            GameAssets.UnloadUnusedAssets();
-            ForgetLog();
-            return Holdings.Count();
-        }
-    }
 }

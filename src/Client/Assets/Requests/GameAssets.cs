@@ -40,7 +40,7 @@ public sealed class GameAssets : Component
     /// <summary>The requests that exist, released ones included.</summary>
     internal static IReadOnlyCollection<GameAssetRequest> Requests => s_requests.Values;
 
-    // A collection stops the game for some frames, which shows in a battle.
+    // Unloading and collecting hold up frames, which shows in a battle. Its screen does both when it closes.
     private static bool IsBattleShown => Global.gameStatus == GameStatus.Playing && BattleDataSystemUtils.IsBattleFight;
 
     public override void Created()
@@ -54,14 +54,14 @@ public sealed class GameAssets : Component
 
     public override void EachFrame()
     {
-        if (GameClock.Frame % FramesBetweenSweeps != 0 || Global.gameStatus == GameStatus.Loading)
+        if (GameClock.Frame % FramesBetweenSweeps != 0 || Global.gameStatus == GameStatus.Loading || IsBattleShown)
             return;
 
         if (RequestToSweep() is { } request)
         {
             Remove(request);
         }
-        else if (s_unloadUnusedTime >= 0 && GameClock.Now > s_unloadUnusedTime && !IsBattleShown)
+        else if (s_unloadUnusedTime >= 0 && GameClock.Now > s_unloadUnusedTime)
         {
             s_unloadUnusedTime = NotScheduled;
             AssetStore.UnloadUnused();
@@ -163,6 +163,14 @@ public sealed class GameAssets : Component
         }
 
         complete?.Invoke(request);
+    }
+
+    /// <summary>The request with one more user, if its asset is there already: for those who must not be a frame late.</summary>
+    internal static GameAssetRequest? TakeIfLoaded(string path)
+    {
+        GameAssetRequest? loaded = s_requests.GetValueOrDefault(path) is { isDone: true } request ? request : null;
+        loaded?.Reload();
+        return loaded;
     }
 
     private static void FollowLanguage() => LocalizationPath = $"Localization/{Language.CurrentLanguage}/";

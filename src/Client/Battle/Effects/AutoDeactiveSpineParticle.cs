@@ -10,18 +10,21 @@ public sealed class AutoDeactiveSpineParticle : Component
     /// <summary>Without one, the first below the object serves.</summary>
     public SkeletonGraphic? skeletonGraphic;
 
+    private readonly Action<object?> _onScaleChanged;
     private GameAssetRequest? m_assetRequest;
     private bool isLevelFight;
     private bool isSoulState;
 
+    public AutoDeactiveSpineParticle() => _onScaleChanged = OnFreezeAnimation;
+
     /// <summary>Gets this component when the animation has ended.</summary>
     public Action<object>? CallBack { get; set; }
 
-    public override void Enabled() => EventCenter.AddListener(BattleEvents.ScaleChanged, OnFreezeAnimation);
+    public override void Enabled() => EventCenter.AddListener(BattleEvents.ScaleChanged, _onScaleChanged);
 
     public override void Disabled()
     {
-        EventCenter.RemoveListener(BattleEvents.ScaleChanged, OnFreezeAnimation);
+        EventCenter.RemoveListener(BattleEvents.ScaleChanged, _onScaleChanged);
         isSoulState = false;
     }
 
@@ -88,12 +91,7 @@ public sealed class AutoDeactiveSpineParticle : Component
 
     private void OnSpineAnimationComplete(TrackEntry entry)
     {
-        if (skeletonGraphic?.Player is { } player)
-        {
-            player.Completed -= OnSpineAnimationComplete;
-            player.ClearAll();
-            player.SetEmpty(0, 0);
-        }
+        skeletonGraphic?.Player?.ClearAll();
 
         // First, so that a failing callback cannot leave the effect standing; the object lasts until the frame ends.
         Destroy(Owner);

@@ -12,18 +12,23 @@ public sealed class AutoDestoryParticle : Component
     /// <summary>Seconds after which it goes in any case.</summary>
     public float maxLifetime = 60;
 
-    private ParticleSystem[]? particles;
+    private readonly List<ParticleSystem> particles = [];
+    private readonly Action<object?> _onScaleChanged;
     private GameAssetRequest? m_assetRequest;
     private bool isLevelFight;
 
-    private ParticleSystem[] Particles => particles ??= [.. Owner.GetAllBelow<ParticleSystem>()];
+    public AutoDestoryParticle() => _onScaleChanged = OnFreezeAnimation;
 
-    public override void Enabled() => EventCenter.AddListener(BattleEvents.ScaleChanged, OnFreezeAnimation);
+    public override void Enabled()
+    {
+        Owner.GetAllBelow(particles);
+        EventCenter.AddListener(BattleEvents.ScaleChanged, _onScaleChanged);
+    }
 
     public override void FirstFrame()
     {
-        particles = null;
-        if (Array.Exists(Particles, system => system.Loops))
+        Owner.GetAllBelow(particles);
+        if (particles.Exists(system => system.Loops))
         {
             Debug.LogError("Loop particle can't be auto Destory. Name: " + Name);
             IsEnabled = false;
@@ -33,11 +38,11 @@ public sealed class AutoDestoryParticle : Component
 
     public override void EachFrame()
     {
-        if (GameClock.Frame % FramesBetweenChecks == 0 && !Array.Exists(Particles, system => system != null && system.IsAlive))
+        if (GameClock.Frame % FramesBetweenChecks == 0 && !particles.Exists(system => system != null && system.IsAlive))
             Destroy(Owner);
     }
 
-    public override void Disabled() => EventCenter.RemoveListener(BattleEvents.ScaleChanged, OnFreezeAnimation);
+    public override void Disabled() => EventCenter.RemoveListener(BattleEvents.ScaleChanged, _onScaleChanged);
 
     public override void Destroying()
     {
@@ -50,8 +55,9 @@ public sealed class AutoDestoryParticle : Component
     {
         m_assetRequest = assetRequest;
         isLevelFight = levelFight;
+        Owner.GetAllBelow(particles);
         if (!levelFight)
-            Array.ForEach(Particles, FollowBattleSpeed);
+            particles.ForEach(FollowBattleSpeed);
     }
 
     private static void FollowBattleSpeed(ParticleSystem system) => system.SimulationSpeed =
@@ -63,7 +69,7 @@ public sealed class AutoDestoryParticle : Component
         if (arg is not float timeScale || isLevelFight)
             return;
 
-        foreach (ParticleSystem system in Particles.Where(system => system != null))
+        foreach (ParticleSystem system in particles.Where(system => system != null))
         {
             if (timeScale > 0)
             {

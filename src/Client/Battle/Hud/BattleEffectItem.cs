@@ -7,6 +7,7 @@ public sealed class BattleEffectItem : Component
 {
     private const float CountSeconds = 0.2f, SumSeconds = 0.42f;
     private const int CountSteps = 16;
+    private const string Digits = "0123456789";
 
     public Text? battleAttackNumText;
 
@@ -16,6 +17,13 @@ public sealed class BattleEffectItem : Component
 
     private int targetAttackNum, targetValue;
     private Tween? tweener, tweenerDamage;
+
+    public override void FirstFrame()
+    {
+        battleAttackNumText?.Prepare(Digits);
+        battleAttackDamageText?.Prepare(Digits);
+        battleHpDamageText?.Prepare(Digits);
+    }
 
     public override void Destroying() => StopCounting();
 

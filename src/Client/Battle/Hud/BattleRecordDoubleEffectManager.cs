@@ -1,5 +1,7 @@
 using System.Numerics;
+using Engine.Animation;
 using Engine.Scene;
+using Engine.Time;
 
 /// <summary>Counts the hits that one attacker lands in a row, and shows them on the side that takes them.</summary>
 public sealed class BattleRecordDoubleEffectManager : Component
@@ -9,17 +11,30 @@ public sealed class BattleRecordDoubleEffectManager : Component
 
     public BattleEffectItem? leftEffectItem, rightEffectItem;
 
+    private readonly Action<SceneObject> _onAppeared, _onStreakGone;
     private long currentWarrior;
     private int currentWarriorAttackNum;
     private int currentWarriorDamages;
     private bool hasPlayed;
     private BattleEffectItem? currentItem;
-    private int? disableIndex;
+
+    // The game time at which the counter goes; none while it is hidden or still coming.
+    private float? _hideAt;
+
+    public BattleRecordDoubleEffectManager()
+    {
+        _onAppeared = OnAppeared;
+        _onStreakGone = OnStreakGone;
+    }
 
     private bool IsWorthShowing => currentWarriorAttackNum > BattleDataSystemUtils.DoubleBattleLowCount
         && Math.Abs((long)currentWarriorDamages) > BattleDataSystemUtils.DoubleBattleLowDamage;
 
-    public override void Destroying() => CancelHiding();
+    public override void EachFrame()
+    {
+        if (GameClock.Now >= _hideAt)
+            EndStreak();
+    }
 
     /// <param name="targetAttacker">The attacker's side in the upper 32 bits, its position in the lower.</param>
     /// <param name="currentAttackDamage">Negative for harm.</param>
@@ -43,7 +58,7 @@ public sealed class BattleRecordDoubleEffectManager : Component
     {
     }
 
-    private static void Hide(BattleEffectItem item) => item.Transform.LocalScale = Vector3.Zero;
+    private static void Hide(SceneObject counter) => counter.Transform.LocalScale = Vector3.Zero;
 
     private void BeginStreak(long attacker)
     {
@@ -53,7 +68,7 @@ public sealed class BattleRecordDoubleEffectManager : Component
             item.ResetTarget();
             CancelHiding();
             if (hasPlayed)
-                Play(item, Disappear, () => Hide(item));
+                Play(item, Disappear, Hide);
         }
         currentWarrior = attacker;
         currentWarriorAttackNum = 0;
@@ -65,7 +80,7 @@ public sealed class BattleRecordDoubleEffectManager : Component
     {
         CancelHiding();
         if (currentItem != null)
-            Hide(currentItem);
+            Hide(currentItem.Owner);
 
         bool isOwn = currentWarrior >> 32 == Formation.OwnSide;
         bool heals = currentWarriorDamages >= 0;
@@ -75,36 +90,36 @@ public sealed class BattleRecordDoubleEffectManager : Component
             return;
 
         currentItem.Transform.LocalScale = Vector3.One;
-        Play(currentItem, Appear, () =>
-        {
-            CancelHiding();
-            disableIndex = TimeClockManager.AddWait(BattleDataSystemUtils.DoubleBattlePlayDisappearWaitTime, EndStreak);
-        });
+        currentItem.Get<Animator>()?.Prepare();
+        Play(currentItem, Appear, _onAppeared);
     }
+
+    private void OnAppeared(SceneObject counter) => _hideAt = GameClock.Now + BattleDataSystemUtils.DoubleBattlePlayDisappearWaitTime;
 
     private void EndStreak()
     {
-        disableIndex = null;
-        if (currentItem is not { } item)
+        CancelHiding();
+        if (currentItem != null)
+            Play(currentItem, Disappear, _onStreakGone);
+    }
+
+    private void OnStreakGone(SceneObject counter)
+    {
+        Hide(counter);
+        currentWarrior = 0;
+        hasPlayed = false;
+    }
+
+    private static void Play(BattleEffectItem item, string trigger, Action<SceneObject> done)
+    {
+        if (!item.Owner.ActiveInScene || item.Get<Animator>() is not { } animator)
             return;
-        Play(item, Disappear, () =>
-        {
-            Hide(item);
-            currentWarrior = 0;
-            hasPlayed = false;
-        });
+
+        item.Get<CommonAniationComplete>()?.OnAnimationComplete = done;
+        animator.ResetTrigger(Appear);
+        animator.ResetTrigger(Disappear);
+        animator.SetTrigger(trigger);
     }
 
-    private static void Play(BattleEffectItem item, string trigger, Action done)
-    {
-        AnimationUtils.ResetAnimatorTrigger(item.Owner, Disappear, Appear);
-        AnimationUtils.PlayAnimatorByTrigger(item.Owner, trigger, done);
-    }
-
-    private void CancelHiding()
-    {
-        if (disableIndex is { } timer)
-            TimeClockManager.RemoveWait(timer);
-        disableIndex = null;
-    }
+    private void CancelHiding() => _hideAt = null;
 }

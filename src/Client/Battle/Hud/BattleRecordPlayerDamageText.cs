@@ -20,7 +20,10 @@ public sealed class BattleRecordPlayerDamageText : Component
     /// <summary>Only stored, for scripts.</summary>
     public bool isRecycleByPool;
 
+    private readonly Action<object?> _onScaleChanged;
     private Animator? damageTextAnimator;
+
+    public BattleRecordPlayerDamageText() => _onScaleChanged = FreezeEffect;
 
     public override void Created()
     {
@@ -31,10 +34,10 @@ public sealed class BattleRecordPlayerDamageText : Component
     public override void Enabled()
     {
         if (BattleDataSystemUtils.IsBattleFight)
-            EventCenter.AddListener(BattleEvents.ScaleChanged, FreezeEffect);
+            EventCenter.AddListener(BattleEvents.ScaleChanged, _onScaleChanged);
     }
 
-    public override void Disabled() => EventCenter.RemoveListener(BattleEvents.ScaleChanged, FreezeEffect);
+    public override void Disabled() => EventCenter.RemoveListener(BattleEvents.ScaleChanged, _onScaleChanged);
 
     /// <param name="pool">Is not read: all numbers go back to the <see cref="BattlePool"/>.</param>
     public void SetText(

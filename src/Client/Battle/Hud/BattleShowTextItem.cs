@@ -9,11 +9,15 @@ public sealed class BattleShowTextItem : Component
     public CommonAniationComplete? aniComplete;
     public Animator? animator;
 
+    private readonly Action<object?> _onScaleChanged;
+
+    public BattleShowTextItem() => _onScaleChanged = FollowSpeed;
+
     public override void Created() => aniComplete?.OnAnimationComplete += _ => BattlePool.RecycleShowSkilName(Owner);
 
-    public override void Enabled() => EventCenter.AddListener(BattleEvents.ScaleChanged, FollowSpeed);
+    public override void Enabled() => EventCenter.AddListener(BattleEvents.ScaleChanged, _onScaleChanged);
 
-    public override void Disabled() => EventCenter.RemoveListener(BattleEvents.ScaleChanged, FollowSpeed);
+    public override void Disabled() => EventCenter.RemoveListener(BattleEvents.ScaleChanged, _onScaleChanged);
 
     public void SetSkillValue(string? value)
     {

@@ -54,7 +54,11 @@ public sealed class BuffSpineProperty : SpineProperty
 
     private void Appear()
     {
-        if (Play(BattleDataSystemUtils.BuffAppearAniName, isLoop: false) || Play(BattleDataSystemUtils.BuffContinueAniName, isLoop: true))
+        bool comes = Play(BattleDataSystemUtils.BuffAppearAniName, isLoop: false);
+        bool lasts = Has(BattleDataSystemUtils.BuffContinueAniName);
+        if (comes && lasts)
+            mainSpine!.Player?.Queue(0, BattleDataSystemUtils.BuffContinueAniName, loop: true);
+        if (comes || Play(BattleDataSystemUtils.BuffContinueAniName, isLoop: true))
             return;
         Debug.LogError("buff特效有问题：" + Name);
         Destroy(Owner);
@@ -67,9 +71,11 @@ public sealed class BuffSpineProperty : SpineProperty
             Destroy(Owner);
     }
 
+    private bool Has(string aniName) => buffAnimations?.Contains(aniName) == true;
+
     private bool Play(string aniName, bool isLoop)
     {
-        if (buffAnimations?.Contains(aniName) != true)
+        if (!Has(aniName))
             return false;
         mainSpine!.Player?.Set(0, aniName, isLoop);
         return true;
@@ -77,9 +83,7 @@ public sealed class BuffSpineProperty : SpineProperty
 
     private void OnAnimationComplete(TrackEntry entry)
     {
-        if (entry.AnimationName == BattleDataSystemUtils.BuffAppearAniName)
-            Play(BattleDataSystemUtils.BuffContinueAniName, isLoop: true);
-        else if (entry.AnimationName == BattleDataSystemUtils.BuffDisappearAniName)
+        if (entry.AnimationName == BattleDataSystemUtils.BuffDisappearAniName)
             Destroy(Owner);
     }
 }

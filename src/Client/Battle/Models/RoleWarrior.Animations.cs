@@ -6,6 +6,8 @@ public partial class RoleWarrior
     /// <summary>An animation with this in its name holds its last pose until it is told to end.</summary>
     private const string HoldsAtEnd = "_notime";
 
+    private static readonly Predicate<AnimationWeight> HasWeight = entry => entry.weight != 0;
+
     private readonly List<AnimationWeight> animationWeights = [];
     private Action<string>? _aniPlayCompleteCallBack;
     private Action<string>? _aniPlayEventCallBack;
@@ -79,7 +81,7 @@ public partial class RoleWarrior
     public void RemoveAnimationWeight(string? aniName)
     {
         if (GetAnimationIndex(aniName) >= 0)
-            animationWeights.RemoveAll(entry => entry.weight != 0);
+            animationWeights.RemoveAll(HasWeight);
         CheckAndPlayMaxPriority();
     }
 
@@ -135,7 +137,7 @@ public partial class RoleWarrior
 
         PlayRealAniByName(winner.aniName);
         data.DefaultMix = 0;
-        player.Set(0, winner.aniName, winner.isLoop);
+        player.Play(0, winner.aniName, winner.isLoop);
         PlayWarriorAdditionSpine(winner.aniName);
     }
 

@@ -53,13 +53,18 @@ public partial class RoleWarrior
     private bool Replace(AttachedEffect effect, uint hero, string animation, int layer)
     {
         effect.Remove();
+        if (BattleDataSystemUtils.heroEffectDatas is not { Length: > 0 })
+            return false;
+
         string entry = StringUtils.Format(BattleDataSystemUtils.HeroEffectCheckPath, hero, animation, layer);
         if (!BattleDataSystemUtils.CheckHasHeroAction(entry))
             return false;
 
-        effect.Load(StringUtils.Format(BattleDataSystemUtils.HeroEffectPath, hero, animation, layer), shown => Attach(shown, animation));
+        Load(effect, StringUtils.Format(BattleDataSystemUtils.HeroEffectPath, hero, animation, layer), animation);
         return true;
     }
+
+    private void Load(AttachedEffect effect, string path, string animation) => effect.Load(path, shown => Attach(shown, animation));
 
     private void Attach(SceneObject effect, string animation)
     {

@@ -18,6 +18,11 @@ public sealed class BattleRecordPlayerSkillRuntimeItem
     /// <summary>Empty while nothing is loaded; none after <see cref="Dispose"/>.</summary>
     public BattleRecordPlayerSkillConf? SkillConf => _skillConf;
 
+    internal IEnumerable<string> TemplatePaths => _skillConf?.ResourceDic.Values.Select(PathOf) ?? [];
+
+    internal IEnumerable<string> SoundPaths => (_skillConf?.TimelineActionDefList ?? [])
+        .Where(action => !string.IsNullOrEmpty(action.PlayAudioClipName)).Select(action => PathOfSound(action.PlayAudioClipName!));
+
     /// <summary>A package that is missing or damaged leaves the model as it was, and the action is not called.</summary>
     /// <param name="skillId">The id of the package, not that of a skill.</param>
     public IEnumerator LoadSkill(uint skillId, Action? onComplete = null)
@@ -50,14 +55,17 @@ public sealed class BattleRecordPlayerSkillRuntimeItem
     public void InstantiateRuntimeSceneObjectRes(string? resId, Action<GameAssetRequest, SceneObject> onComplete)
     {
         if (_skillConf?.GetResourceDef(resId) is { } resource)
-            ObjectUtils.LoadGameAssetsTemplate($"Skills/{_skillId}/{resource.Path}", UnlessMissing(onComplete), true);
+            ObjectUtils.LoadGameAssetsTemplate(PathOf(resource), UnlessMissing(onComplete), true);
     }
 
-    /// <summary>Without that clip the callback is not called.</summary>
+    /// <summary>Without that clip the callback is not called; with one that is loaded, it is called in the first step.</summary>
     public IEnumerator LoadAudio(string audioName, Action<GameAssetRequest, SoundClip> onComplete, bool disposeActionClosure)
     {
-        string path = $"skills/{_skillId}/EngineParticel/{audioName}";
-        yield return ObjectUtils.LoadAudioRes(path, UnlessMissing(onComplete), disposeActionClosure)?.WaitForComplete();
+        string path = PathOfSound(audioName);
+        if (GameAssets.TakeIfLoaded(path) is { } loaded)
+            UnlessMissing(onComplete)(loaded, loaded.asset as SoundClip);
+        else
+            yield return ObjectUtils.LoadAudioRes(path, UnlessMissing(onComplete), disposeActionClosure)?.WaitForComplete();
     }
 
     /// <summary>The item may load again afterwards.</summary>
@@ -77,6 +85,10 @@ public sealed class BattleRecordPlayerSkillRuntimeItem
             else
                 onComplete(request, asset);
         };
+
+    private string PathOf(BattleRecordPlayerSkillConf.ResourceDef resource) => $"Skills/{_skillId}/{resource.Path}";
+
+    private string PathOfSound(string name) => $"skills/{_skillId}/EngineParticel/{name}";
 
     private bool TryRead(TextFile file)
     {

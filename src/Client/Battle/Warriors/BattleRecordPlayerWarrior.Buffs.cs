@@ -2,7 +2,7 @@ using System.Collections;
 using Engine.Scene;
 using Pbdef;
 
-// Buffs with their icons and effects. An effect loads after its buff has come, by when the buff or the warrior may be gone.
+// Buffs with their icons and effects. An effect may load after its buff has come, by when the buff or the warrior may be gone.
 public partial class BattleRecordPlayerWarrior
 {
     /// <summary>The index of an effect that is drawn behind the model.</summary>
@@ -92,9 +92,20 @@ public partial class BattleRecordPlayerWarrior
                 if (string.IsNullOrWhiteSpace(entry.Res) || !IsStillOn(buff))
                     continue;
                 string path = StringUtils.Format(BattleDataSystemUtils.BuffResPath, entry.Res);
-                yield return ObjectUtils.LoadGameAssetsEnumerator(path, (request, copy) => OnEffectLoaded(buff, entry, request, copy));
+                if (CopyEffect(path, (request, copy) => OnEffectLoaded(buff, entry, request, copy)) is { } load)
+                    yield return load;
             }
         }
+    }
+
+    /// <summary>An effect that is loaded shows in the frame of its cause. For any other, answers the routine that loads it.</summary>
+    private static IEnumerator? CopyEffect(string path, Action<GameAssetRequest, SceneObject?> show)
+    {
+        if (GameAssets.TakeIfLoaded(path) is not { } request)
+            return ObjectUtils.LoadGameAssetsEnumerator(path, show);
+
+        show(request, request.asset is SceneObject template ? Copy(template) : null);
+        return null;
     }
 
     // The list of effects tells this buff from one of the same id that has come since.

@@ -1,3 +1,4 @@
+using System.Collections;
 using Engine.Routines;
 using Engine.Scene;
 using Pbdef;
@@ -27,8 +28,7 @@ public partial class BattleRecordPlayerWarrior
         }
 
         currentShieldHp = (int)Math.Min(points, int.MaxValue);
-        createShieldCortinue ??=
-            RoutineProxy.Start(ObjectUtils.LoadGameAssetsEnumerator(BattleDataSystemUtils.BuffShieldResPath, OnShieldLoadComplete));
+        createShieldCortinue ??= RoutineProxy.Start(LoadShield());
         ObjectUtils.SetSceneObjectActiveStateSafe(true, currentShield);
         ActiveShieldBlood(true);
         ShowShieldChange(shieldDetla);
@@ -48,6 +48,11 @@ public partial class BattleRecordPlayerWarrior
         currentShield = null;
         currentShieldHp = 0;
         maxShieldHpDetla = 0;
+    }
+
+    private IEnumerator LoadShield()
+    {
+        yield return CopyEffect(BattleDataSystemUtils.BuffShieldResPath, OnShieldLoadComplete);
     }
 
     private void OnShieldLoadComplete(GameAssetRequest request, SceneObject? copy)

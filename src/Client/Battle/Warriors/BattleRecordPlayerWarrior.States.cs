@@ -32,8 +32,8 @@ public partial class BattleRecordPlayerWarrior
     /// <summary>Begins or ends the first of a buff's states that shows.</summary>
     private void CheckBuffAniState(uint buffId, bool isActive)
     {
-        BATTLE_STATE state = (BuffConfigManager.Instance.GetBuffConfById(buffId)?.Effect ?? [])
-            .Select(effect => (BATTLE_STATE)effect.StateId).FirstOrDefault(Shows);
+        BUFF_CONF? buff = BuffConfigManager.Instance.GetBuffConfById(buffId);
+        var state = (BATTLE_STATE)(buff?.Effect.FirstOrDefault(effect => Shows((BATTLE_STATE)effect.StateId))?.StateId ?? 0);
         if (!Shows(state) || (IsDead && state != BATTLE_STATE.Soul))
             return;
 

@@ -21,7 +21,9 @@ public sealed class BattleRecordPlayerWarriorModeAnimationManager : Component
     public CommonAniationComplete? _objGoodBuffEffect, _objBadBuffEffect, _objDeaSkillEffect;
 
     private readonly List<Animator> commonAnimations = [];
-    private readonly Queue<(int Template, string Text)> playValues = [];
+
+    // Made when they are asked for, and inactive until their turn; none for a text that cannot be shown.
+    private readonly Queue<SceneObject?> playValues = [];
     private int frame;
 
     public override void Enabled() => EventCenter.AddListener(BattleEvents.ScaleChanged, OnScaleChanged);
@@ -35,8 +37,7 @@ public sealed class BattleRecordPlayerWarriorModeAnimationManager : Component
         if (frame < FramesBetweenTexts)
             return;
         frame = 0;
-        var (template, text) = playValues.Dequeue();
-        InsEffect(template, text);
+        ObjectUtils.SetSceneObjectActiveStateSafe(true, playValues.Dequeue());
     }
 
     public override void Disabled() => EventCenter.RemoveListener(BattleEvents.ScaleChanged, OnScaleChanged);
@@ -54,13 +55,13 @@ public sealed class BattleRecordPlayerWarriorModeAnimationManager : Component
     public void PlayInstantEffect(BUFF_CONF? buff)
     {
         if (buff != null)
-            playValues.Enqueue(((int)buff.GainType - 1, TableText.Of(buff.Name)));
+            playValues.Enqueue(InsEffect((int)buff.GainType - 1, TableText.Of(buff.Name)));
     }
 
     public void PlayOnlyTextEffect(string? msg)
     {
         if (!string.IsNullOrWhiteSpace(msg) && _objDeaSkillEffect != null)
-            playValues.Enqueue((FreeTextTemplate, TableText.Of(msg)));
+            playValues.Enqueue(InsEffect(FreeTextTemplate, TableText.Of(msg)));
     }
 
     public CommonAniationComplete? GetTempleteByIndex(int index) => index switch
@@ -73,10 +74,19 @@ public sealed class BattleRecordPlayerWarriorModeAnimationManager : Component
 
     private static float SpeedAt(float timeScale) => timeScale > 0 ? 1 : 0;
 
-    private void InsEffect(int template, string text)
+    /// <summary>Does all the work of showing a text, so that the frame of its turn has none, and leaves it inactive.</summary>
+    private SceneObject? InsEffect(int template, string text)
     {
-        if (!text.Contains('|') && Show(GetTempleteByIndex(template)) is { ChildCount: > 1 } shown)
-            shown.Child(1).Get<Text>()?.Content = text;
+        if (text.Contains('|') || Show(GetTempleteByIndex(template)) is not { } made)
+            return null;
+
+        if (made.ChildCount > 1)
+            made.Child(1).Get<Text>()?.Content = text;
+        made.Get<Animator>()?.Prepare();
+        foreach (Graphic graphic in made.GetAllBelow<Graphic>())
+            graphic.UpdateMesh();
+        made.Owner.Active = false;
+        return made.Owner;
     }
 
     private Transform? Show(CommonAniationComplete? template)
@@ -89,13 +99,10 @@ public sealed class BattleRecordPlayerWarriorModeAnimationManager : Component
         if (animator != null)
         {
             animator.Speed = SpeedAt(BattleRecordPlayerTimelineContext.TimeScale);
+            commonAnimations.RemoveAll(Missing);
             commonAnimations.Add(animator);
         }
-        effect.Get<CommonAniationComplete>()!.OnAnimationComplete = _ =>
-        {
-            commonAnimations.Remove(animator!);
-            Destroy(effect);
-        };
+        effect.Get<CommonAniationComplete>()!.OnAnimationComplete = _ => Destroy(effect);
         return effect.Transform;
     }
 

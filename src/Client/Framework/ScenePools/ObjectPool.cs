@@ -125,6 +125,11 @@ public sealed class ObjectPool(SceneObject? templateObject, int size, bool autoR
     private SceneObject? CopyTemplate()
     {
         instantiatedCount++;
+
+        // Room for its return, which is then free.
+        int mostIdle = Math.Clamp(size, 0, instantiatedCount);
+        list.EnsureCapacity(mostIdle);
+        pool?.Transform.ReserveChildren(mostIdle);
         return templateObject == null ? null : EngineObject.Copy(templateObject);
     }
 

@@ -13,10 +13,19 @@ internal record struct Batch(DrawState State, Material Material, Texture? AlphaT
 /// <summary>Joins neighbours in the order of drawing into batches; it never changes that order.</summary>
 internal sealed class BatchList
 {
+    // As many as a busy picture has.
+    private const int UsualBatches = 512;
+
     private GrowingArray<Batch> _batches;
     private GrowingArray<Texture> _textures;
     private uint _usedUnits;
     private int _lastUnit;
+
+    public BatchList()
+    {
+        _batches.Reserve(UsualBatches);
+        _textures.Reserve(UsualBatches);
+    }
 
     public ReadOnlySpan<Batch> All => _batches.Values;
 

@@ -23,9 +23,15 @@ internal struct GrowingArray<T>
     {
         int start = Count;
         Count += count;
-        if (_items is null || Count > _items.Length)
-            Array.Resize(ref _items, Math.Max(Count, (_items?.Length ?? 0) * 2));
+        Reserve(Count);
         return new(_items, start, count);
+    }
+
+    /// <summary>Makes room for that many values in all.</summary>
+    public void Reserve(int count)
+    {
+        if (_items is null || count > _items.Length)
+            Array.Resize(ref _items, Math.Max(count, (_items?.Length ?? 0) * 2));
     }
 
     /// <summary>Empties the run and lets go of what its values referred to.</summary>

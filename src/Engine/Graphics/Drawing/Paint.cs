@@ -88,6 +88,12 @@ public sealed class Paint
         AlphaTexture = null;
     }
 
+    internal void Reserve(int quads)
+    {
+        _vertices.Reserve(4 * quads);
+        _indices.Reserve(6 * quads);
+    }
+
     private void Store(ReadOnlySpan<UiVertex> vertices, ReadOnlySpan<int> indices)
     {
         if (vertices.Length != _vertices.Count || !indices.SequenceEqual(Indices))

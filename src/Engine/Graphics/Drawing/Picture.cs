@@ -3,6 +3,7 @@ using System.Numerics;
 using System.Runtime.CompilerServices;
 using Engine.Platform;
 using Engine.Scene;
+using Engine.UI;
 
 namespace Engine.Graphics;
 
@@ -46,6 +47,21 @@ public static class Picture
         texture.Apply();
         return texture;
     }
+
+    /// <summary>Sends the textures of a template and compiles its shaders now, instead of in the frame that first draws a copy.</summary>
+    public static void Preload(SceneObject template)
+    {
+        if (_gpu is null)
+            return;
+
+        foreach (Graphic graphic in template.GetAllBelow<Graphic>(inactive: true))
+            _gpu.Preload(graphic.Material, graphic.MainTexture);
+        foreach (Renderer renderer in template.GetAllBelow<Renderer>(inactive: true))
+            renderer.Preload(_gpu);
+    }
+
+    /// <summary>The same for a material alone.</summary>
+    public static void Preload(Material material) => _gpu?.Preload(material, null);
 
     [ModuleInitializer]
     [SuppressMessage("Usage", "CA2255", Justification = "A window needs its picture even when no code has touched this area.")]

@@ -105,6 +105,15 @@ internal sealed class Gpu
         }
     }
 
+    /// <summary>Does what the first batch with this material and texture would have to do.</summary>
+    public void Preload(Material? material, Texture? mainTexture)
+    {
+        if (material?.Shader is { } shader)
+            Programs.Find(shader, new ShaderVariant(material.KeywordBits, TextureBits: 0, IsClipped: false, IsMask: false));
+        foreach (Texture texture in (material?.Textures.Values ?? []).Append(mainTexture).OfType<Texture>())
+            Textures.Bind(0, texture);
+    }
+
     public void Copy(Texture from, RenderTarget to, Material material)
     {
         if (to.IsDestroyed)

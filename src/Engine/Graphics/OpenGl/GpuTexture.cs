@@ -97,6 +97,7 @@ internal sealed unsafe class GpuTexture(Gpu gpu) : IDisposable
     private void Count(long bytes)
     {
         Texture.GraphicsBytes += bytes - _bytes;
+        Texture.GraphicsCount += Math.Sign(bytes) - Math.Sign(_bytes);
         _bytes = bytes;
     }
 

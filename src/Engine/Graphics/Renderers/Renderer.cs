@@ -112,6 +112,8 @@ public abstract class Renderer : Component, IPainter
     {
     }
 
+    internal void Preload(Gpu gpu) => gpu.Preload(SharedMaterial, MainTexture);
+
     /// <summary>Adds the triangles, in local space, to an empty builder.</summary>
     protected abstract void FillMesh(MeshBuilder mesh);
 

@@ -47,6 +47,9 @@ public partial class Texture : EngineObject
     /// <summary>What all textures take in graphics memory, mipmaps included.</summary>
     public static long GraphicsBytes { get; internal set; }
 
+    /// <summary>How many textures have a copy in graphics memory.</summary>
+    public static int GraphicsCount { get; internal set; }
+
     public int Width { get; }
     public int Height { get; }
     public TextureFormat Format { get; }

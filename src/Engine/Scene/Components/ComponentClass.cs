@@ -6,19 +6,20 @@ namespace Engine.Scene;
 /// <summary>What is found out once about a class of components.</summary>
 internal sealed class ComponentClass
 {
+    private const BindingFlags Instance = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+
     // Weak, so that knowing a class does not keep its script module loaded.
     private static readonly ConditionalWeakTable<Type, ComponentClass> Known = [];
 
-    private readonly ConstructorInvoker _constructor;
+    private readonly Type _type;
     private readonly Hooks _hooks;
 
     private ComponentClass(Type type)
     {
-        const BindingFlags Instance = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
-        if (!type.IsSubclassOf(typeof(Component)) || type.IsAbstract || type.GetConstructor(Instance, []) is not { } constructor)
+        if (!type.IsSubclassOf(typeof(Component)) || type.IsAbstract || type.GetConstructor(Instance, []) is null)
             throw new ArgumentException($"{type} is no component that can be made without arguments.", nameof(type));
 
-        _constructor = ConstructorInvoker.Create(constructor);
+        _type = type;
         NeedsRectTransform = type.IsDefined(typeof(NeedsRectTransformAttribute), inherit: true);
         foreach (MethodInfo method in type.GetMethods(BindingFlags.Instance | BindingFlags.Public))
         {
@@ -36,7 +37,8 @@ internal sealed class ComponentClass
 
     public Component Construct(SceneObject owner)
     {
-        var component = (Component)_constructor.Invoke();
+        // Unlike a constructor's invoker, the activator compiles nothing at a class's first use.
+        var component = (Component)Activator.CreateInstance(_type, Instance | BindingFlags.DoNotWrapExceptions, null, null, null)!;
         component.AttachTo(owner, _hooks);
         return component;
     }

@@ -59,6 +59,13 @@ public partial class Transform
     /// <summary>Whether this is the given transform or lies anywhere below it.</summary>
     public bool IsBelow(Transform? ancestor) => ReferenceEquals(this, ancestor) || (_parent is not null && _parent.IsBelow(ancestor));
 
+    /// <summary>Makes room, so that taking in that many children allocates nothing.</summary>
+    public void ReserveChildren(int count)
+    {
+        _children ??= [];
+        _children.EnsureCapacity(count);
+    }
+
     public void MoveFirst() => SiblingIndex = 0;
 
     public void MoveLast() => SiblingIndex = int.MaxValue;

@@ -20,6 +20,15 @@ internal sealed class GlyphSet(Font font, GlyphLook look)
 
     public bool Has(int code) => Enumerable.Range(0, Phases).Any(phase => _glyphs.Find(code * Phases + phase) is not null);
 
+    public void AddAllPhases(int code)
+    {
+        for (var phase = 0; phase < Phases; phase++)
+        {
+            var x = (float)phase / Phases;
+            At(code, ref x);
+        }
+    }
+
     /// <summary>The glyph for a cursor at <paramref name="x"/>, which is moved to the whole pixel that its extents count from.</summary>
     public ref readonly GlyphInfo At(int code, ref float x)
     {

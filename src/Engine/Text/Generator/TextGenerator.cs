@@ -34,6 +34,9 @@ public sealed class TextGenerator(int capacity = 0)
     /// <summary>The font size of the last layout, which best fit may have chosen.</summary>
     public int UsedSize => _layout.Size;
 
+    /// <summary>While set, each glyph is rasterised for every position within a pixel, not only for the one that it stands at.</summary>
+    internal bool RasterisesAllPhases { get; set; }
+
     /// <summary>Lays a text out, unless that is the layout it holds. Without a font that fails, and is logged for the owner.</summary>
     public bool Populate(string? text, in TextSettings settings, EngineObject? owner = null)
     {
@@ -161,6 +164,8 @@ public sealed class TextGenerator(int capacity = 0)
                 }
                 if (unit.Code >= 0)
                 {
+                    if (RasterisesAllPhases)
+                        set!.AddAllPhases(unit.Code);
                     var pixel = x;
                     ref readonly var glyph = ref set!.At(unit.Code, ref pixel);
                     if (font.Version != version)

@@ -157,6 +157,17 @@ public partial class Text : Graphic, IPreferredSize
             UpdateMaterial();
     }
 
+    /// <summary>Rasterises the glyphs of that sample and makes room for its mesh, so that showing the like of it costs neither.</summary>
+    public void Prepare(string sample)
+    {
+        string content = Content;
+        Content = sample;
+        DrawGenerator.RasterisesAllPhases = true;
+        UpdateMesh();
+        DrawGenerator.RasterisesAllPhases = false;
+        Content = content;
+    }
+
     /// <summary>For texts that show something else than their content, such as that without a mark-up of their own.</summary>
     protected void FillWith(MeshBuilder mesh, string shown)
     {

@@ -1,9 +1,14 @@
 using System.Collections;
+using Engine.Graphics;
+using Engine.Time;
 using Engine.Tweening;
 
 /// <summary>The battle screen: it comes out of the dark, shows the replay and the result as often as the player likes, and goes.</summary>
 public sealed class BattleWindow : ArenaWindow
 {
+    /// <summary>What has not come by then, from a slow host say, arrives while the battle plays.</summary>
+    private const float MostPreloadSeconds = 2;
+
     public required Graphic dark;
 
     /// <summary>All but the dark.</summary>
@@ -22,6 +27,7 @@ public sealed class BattleWindow : ArenaWindow
     private BattleReport? _battle;
     private Action? _onward;
     private FieldPart? _field;
+    private BattlePreloader? _preloader;
     private Replay? _replay;
     private bool _isFading = true;
 
@@ -78,9 +84,7 @@ public sealed class BattleWindow : ArenaWindow
     {
         _covered.Hide();
         ClearField();
-        yield return FieldPart.LoadWhatAllShare();
-        while (scenery.IsLoading)
-            yield return null;
+        yield return LoadInTheDark();
 
         theatre.Active = true;
         hud.Active = true;
@@ -97,6 +101,21 @@ public sealed class BattleWindow : ArenaWindow
         result.Show(_battle!);
     }
 
+    private IEnumerator LoadInTheDark()
+    {
+        float deadline = GameClock.RealNow + MostPreloadSeconds;
+        _preloader = new BattlePreloader(_battle!.Record);
+        yield return FieldPart.LoadWhatAllShare();
+        while (scenery.IsLoading || (!_preloader.IsDone && GameClock.RealNow < deadline))
+            yield return null;
+
+        Picture.Preload(hud);
+        Picture.Preload(fieldPattern.sceneObject);
+
+        // All that was just loaded survives, which makes the next collection slow: better now than in the middle of a blow.
+        GC.Collect(1);
+    }
+
     private void OpenField()
     {
         _field = On<FieldPart>(EngineObject.Copy(fieldPattern.sceneObject, fieldPattern.sceneObject.Transform.Parent));
@@ -110,9 +129,11 @@ public sealed class BattleWindow : ArenaWindow
 
     private void ClearField()
     {
+        _preloader?.Dispose();
         _replay?.Dispose();
         _field?.Close();
         EngineObject.Destroy(_field?.sceneObject);
+        _preloader = null;
         _replay = null;
         _field = null;
     }

@@ -5,7 +5,7 @@ using Engine.Time;
 public sealed class Replay(BattleReport battle, FieldPart field) : IDisposable
 {
     /// <summary>From the last warrior's entry to the first move. The client lowers the warriors in real time, whatever the speed.</summary>
-    private const float EntrySeconds = 1;
+    private const float EntrySeconds = 1.4f;
 
     /// <summary>From the last move to the result, at normal speed.</summary>
     private const float AftermathSeconds = 0.6f;
@@ -29,7 +29,7 @@ public sealed class Replay(BattleReport battle, FieldPart field) : IDisposable
             yield return Pause(BattleDataSystemUtils.createWarriorSeconds);
         }
 
-        // The packages of the first skills load while the last warriors land.
+        // The first skills are placed while the last warriors land and their bars come.
         _populator.SetRootObject(field.sceneObject.Transform);
         RoutineProxy.Start(_populator.PopulateTimeline(battle.Record, beforePopulateLine: OnTimelineMade));
         yield return Pause(EntrySeconds * Math.Max(_timeScale / BattleDataSystemUtils.BattleX1Speed, 1));

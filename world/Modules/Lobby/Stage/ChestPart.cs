@@ -136,6 +136,10 @@ public sealed class ChestPart : Part
         Wait second = Wait.RealSeconds(1);
         while (true)
         {
+            // A battle covers the lobby.
+            while (BattleDataSystemUtils.IsBattleFight)
+                yield return null;
+
             ShowTime();
             yield return second;
         }

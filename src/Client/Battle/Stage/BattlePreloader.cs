@@ -1,0 +1,91 @@
+using System.Collections;
+using Engine;
+using Engine.Audio;
+using Engine.Graphics;
+using Engine.Routines;
+using Engine.Scene;
+using Pbdef;
+
+/// <summary>
+/// Loads the packages, effects and sounds that a record will show, has them sent to graphics memory, and holds them until it is
+/// disposed. A battle plays without it too, but then stalls at the first use of each.
+/// </summary>
+public sealed class BattlePreloader : IDisposable
+{
+    private readonly List<RoutineHandle?> _loads = [];
+    private readonly List<GameAssetRequest> _held = [];
+
+    /// <summary>All loads begin at once.</summary>
+    public BattlePreloader(NormalBattleRecordData record)
+    {
+        NormalBattleSkillStepAction[] actions = [.. record.StepList.SelectMany(step => WithAdditionalHits(step.Action))];
+        NormalBattlePassiveSkillTriggerItem[] passives =
+            [.. record.PreStartPassiveSkills.Items(), .. actions.SelectMany(action => action.PassiveSkills.Items())];
+        NormalBattleInstantActionList?[] effects =
+        [
+            record.PreStartActions,
+            .. actions.Select(action => action.InstantActions),
+            .. passives.Select(passive => passive.InstantActions),
+        ];
+
+        IEnumerable<uint> skills = actions.SelectMany(SkillsOf).Concat(passives.Select(passive => passive.SkillId));
+        foreach (uint skillId in skills.DistinctBy(SkillPackageCache.PackageIdOf))
+            _loads.Add(RoutineProxy.Start(LoadSkill(skillId)));
+
+        IEnumerable<uint> buffWords = effects.SelectMany(list => list.AllEffects()).SelectMany(effect => effect.StateList);
+        Hold<SceneObject>(buffWords.SelectMany(EffectPathsOf).Append(BattleDataSystemUtils.BuffShieldResPath));
+        Hold<Material>([BattleDataSystemUtils.soulStateSpineMatPath, BattleDataSystemUtils.freezeStateSpineMatPath]);
+    }
+
+    /// <summary>Whether every load has ended, well or not.</summary>
+    public bool IsDone => _loads.TrueForAll(load => load?.IsDone != false);
+
+    /// <summary>The packages stay with the <see cref="BattleSkillManager"/>, which the populator empties.</summary>
+    public void Dispose()
+    {
+        _loads.ForEach(RoutineProxy.Stop);
+        _held.ForEach(request => request.Unload());
+        _loads.Clear();
+        _held.Clear();
+    }
+
+    private static IEnumerable<NormalBattleSkillStepAction> WithAdditionalHits(NormalBattleSkillStepAction? action) =>
+        action is null ? [] : action.AdditionalHitActions.SelectMany(WithAdditionalHits).Prepend(action);
+
+    private static IEnumerable<uint> SkillsOf(NormalBattleSkillStepAction action) =>
+        action.Defenders().Select(defender => defender.CounterAttk?.SkillId ?? 0).Prepend(action.SkillId).Where(skillId => skillId != 0);
+
+    private static IEnumerable<string> EffectPathsOf(uint buffWord) =>
+        (BuffConfigManager.Instance.GetBuffConfById(BuffWord.Unpack(buffWord).Id)?.Ani ?? [])
+        .Where(entry => !string.IsNullOrWhiteSpace(entry.Res))
+        .Select(entry => StringUtils.Format(BattleDataSystemUtils.BuffResPath, entry.Res));
+
+    /// <summary>What is missing is reported by whoever really needs it.</summary>
+    private static bool IsListed(string path) =>
+        GameAssetRequest.ParsePath(path, out _, out string bundle) && AssetBundleManager.loader.IsListed(bundle);
+
+    private IEnumerator LoadSkill(uint skillId)
+    {
+        yield return BattleSkillManager.Instance.InitItem(skillId);
+        if (SkillPackageCache.PackageIdOf(skillId) is { } id && BattleSkillManager.Instance.GetSkillRunTimeItem(id) is { } package)
+        {
+            Hold<SceneObject>(package.TemplatePaths);
+            Hold<SoundClip>(package.SoundPaths);
+        }
+    }
+
+    private void Hold<T>(IEnumerable<string> paths) where T : EngineObject
+    {
+        foreach (string path in paths.Distinct().Where(IsListed))
+            _loads.Add(RoutineProxy.Start(GameAssets.Fetch<T>(path, OnLoaded)));
+    }
+
+    private void OnLoaded(GameAssetRequest request)
+    {
+        _held.Add(request);
+        if (request.asset is SceneObject template)
+            Picture.Preload(template);
+        else if (request.asset is Material material)
+            Picture.Preload(material);
+    }
+}
