@@ -63,11 +63,16 @@ public static class MainThread
     }
 
     /// <summary>Does marked work on a worker thread and hands its result to the main thread; a failure is logged and gives none.</summary>
-    public static void RunInBackground<T>(Func<T?> work, Action<T?> done, [CallerMemberName] string what = "")
+    public static void RunInBackground<T>(Func<T?> work, Action<T?> done, [CallerMemberName] string what = "") =>
+        RunOn(static job => ThreadPool.QueueUserWorkItem(_ => job()), work, done, what);
+
+    /// <summary>The same on the threads that <paramref name="start"/> gives a job to.</summary>
+    internal static void RunOn<T>(Action<Action> start, Func<T?> work, Action<T?> done, [CallerMemberName] string what = "")
     {
         IDisposable mark = Working(what);
-        (int resets, long turn) = (_resets, TakeTurn());
-        ThreadPool.QueueUserWorkItem(_ =>
+        int resets = _resets;
+        long turn = TakeTurn();
+        start(() =>
         {
             T? result = default;
             Guarded.Run(() => result = work());

@@ -79,7 +79,8 @@ public sealed class AssetFile
     public override string ToString() => Address.ToString();
 
     /// <summary>Decodes the files, and all that they refer to, in the background; what is loaded in the callback is quick.</summary>
-    internal static void Prepare(AssetFile[] files, Action ready) => MainThread.RunInBackground(
+    internal static void Prepare(AssetFile[] files, Action ready) => MainThread.RunOn(
+        DecodingThreads.Start,
         () =>
         {
             Dictionary<AssetFile, object> held = [];
@@ -104,9 +105,11 @@ public sealed class AssetFile
             return null;
         }
 
-        (_isCreating, _chain) = (true, _chain + 1);
+        _isCreating = true;
+        _chain++;
         EngineObject? asset = Attempt(decoded => Kind.Create(this, decoded));
-        (_isCreating, _chain) = (false, _chain - 1);
+        _chain--;
+        _isCreating = false;
         _asset.SetTarget(null);
         if (asset is { Name: "" })
             asset.Name = AssetName;

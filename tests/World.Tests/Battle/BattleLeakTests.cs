@@ -9,16 +9,16 @@ public sealed class BattleLeakTests : BattleTest
     public void Probe()
     {
         Window.Open("Test", 1280, 720, offscreen: true);
-        Picture.PaintsOnDemand = true;
         ReachLobby();
+        Picture.PaintsOnDemand = true;
         BattleDataSystemUtils.SetMainLobbyDataSystem(nameof(BattleLeakTests), isFreeze: true);
         Serve(Records.Any(70, Uid));
-        foreach (int n in (int[])[2, 4, 8, 12, 24])
+        foreach (int n in (int[])[2, 4, 8])
         {
             var w = System.Diagnostics.Stopwatch.StartNew();
             Holdings h = After(n);
-            File.AppendAllText("/tmp/speed/hold.txt", $"{n} {h} {w.Elapsed}\n");
-            System.Diagnostics.Process.Start("dotnet", $"/tmp/speed/read/bin/Release/net10.0/read.dll heap {Environment.ProcessId} /tmp/speed/heap{n}.txt").WaitForExit();
+            File.AppendAllText("/tmp/speed/hold.txt", $"{n} {h} {GC.GetTotalMemory(true)} {w.Elapsed}\n");
+            if (n != 4) System.Diagnostics.Process.Start("dotnet", $"/tmp/speed/read/bin/Release/net10.0/read.dll heap {Environment.ProcessId} /tmp/speed/heap{n}.txt").WaitForExit();
         }
     }
 

@@ -1,5 +1,6 @@
 using System.Collections;
 using Engine;
+using Engine.Graphics;
 using Engine.Scene;
 
 /// <summary>
@@ -39,6 +40,22 @@ public static class BattlePool
         yield return Load(SkillNamePath, 12, pool => showSkillTempletePool = pool);
     }
 
+    /// <summary>Makes, one a frame, as many copies as a battle usually shows at once, so that its blows need not.</summary>
+    public static IEnumerator Fill()
+    {
+        yield return Fill(showSkillTempletePool, 2);
+        yield return Fill(buffIconTempletePool, 12);
+        yield return Fill(damageTextTempletePool, 24);
+    }
+
+    /// <summary>Destroys the idle copies, or the busiest moment of any battle would be paid for in memory for good.</summary>
+    public static void Clear()
+    {
+        showSkillTempletePool?.Clear();
+        buffIconTempletePool?.Clear();
+        damageTextTempletePool?.Clear();
+    }
+
     public static SceneObject? GetBuff() => buffIconTempletePool?.Retrive();
 
     public static void RecycleBuff(SceneObject? obj) => buffIconTempletePool?.Recycle(obj);
@@ -75,6 +92,13 @@ public static class BattlePool
             yield break;
         yield return GameAssets.Fetch<SceneObject>(
             path, request => made(new ObjectPool(request.asset as SceneObject, size, autoRecycle: false, dontDestoryOnLoad: true)));
+    }
+
+    private static IEnumerator Fill(ObjectPool? pool, int count)
+    {
+        yield return pool?.Instantiate(count);
+        if (pool?.pool is { } idle)
+            Picture.Preload(idle);
     }
 
     private static void Note(List<SceneObject> handedOut, SceneObject? item)

@@ -14,6 +14,7 @@ public sealed class BattlePreloader : IDisposable
 {
     private readonly List<RoutineHandle?> _loads = [];
     private readonly List<GameAssetRequest> _held = [];
+    private readonly RoutineHandle? _poolFilling = RoutineProxy.Start(BattlePool.Fill());
 
     /// <summary>All loads begin at once.</summary>
     public BattlePreloader(NormalBattleRecordData record)
@@ -37,12 +38,13 @@ public sealed class BattlePreloader : IDisposable
         Hold<Material>([BattleDataSystemUtils.soulStateSpineMatPath, BattleDataSystemUtils.freezeStateSpineMatPath]);
     }
 
-    /// <summary>Whether every load has ended, well or not.</summary>
+    /// <summary>Whether every load has ended, well or not. The pools go on filling meanwhile.</summary>
     public bool IsDone => _loads.TrueForAll(load => load?.IsDone != false);
 
     /// <summary>The packages stay with the <see cref="BattleSkillManager"/>, which the populator empties.</summary>
     public void Dispose()
     {
+        RoutineProxy.Stop(_poolFilling);
         _loads.ForEach(RoutineProxy.Stop);
         _held.ForEach(request => request.Unload());
         _loads.Clear();

@@ -52,6 +52,14 @@ public sealed class ObjectPool(SceneObject? templateObject, int size, bool autoR
         OnRetrive = OnRecycle = null;
     }
 
+    /// <summary>Destroys the idle copies. The pool stays in use, and counts the copies that it makes anew.</summary>
+    public void Clear()
+    {
+        list.ForEach(instance => EngineObject.Destroy(instance));
+        list.Clear();
+        instantiatedCount = 0;
+    }
+
     /// <summary>Like <see cref="Destroy"/>, but the host goes too, and with it the idle copies, inside the call.</summary>
     public void Dispose()
     {

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Scene;
 
 namespace Engine.Graphics;
@@ -76,7 +77,7 @@ internal static class DrawOrder
 
     private static void Walk(Transform transform, DrawScope scope)
     {
-        if (!transform.Owner.ActiveInScene)
+        if (!transform.Owner.ActiveInScene || transform.LocalScale == Vector3.Zero)
             return;
 
         ReadOnlySpan<Component> components = transform.Owner.Components[1..];

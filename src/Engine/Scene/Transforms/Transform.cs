@@ -76,11 +76,14 @@ public partial class Transform : Component
         get => _localScale;
         set
         {
-            if (value != _localScale && !IsDestroyed)
-            {
-                _localScale = value;
-                MarkReshaped();
-            }
+            if (value == _localScale || IsDestroyed)
+                return;
+
+            // What has no size is left out of the order of drawing.
+            if (value == Vector3.Zero || _localScale == Vector3.Zero)
+                HierarchyVersion++;
+            _localScale = value;
+            MarkReshaped();
         }
     }
 

@@ -104,8 +104,8 @@ public sealed class BattleWindow : ArenaWindow
     private IEnumerator LoadInTheDark()
     {
         float deadline = GameClock.RealNow + MostPreloadSeconds;
-        _preloader = new BattlePreloader(_battle!.Record);
         yield return FieldPart.LoadWhatAllShare();
+        _preloader = new BattlePreloader(_battle!.Record);
         while (scenery.IsLoading || (!_preloader.IsDone && GameClock.RealNow < deadline))
             yield return null;
 

@@ -53,6 +53,7 @@ public sealed class FieldPart : Part
         BattlePool.DisposeDamageList();
         BattlePool.DisposeShowSkillNameList();
         warriors.ResetAll();
+        BattlePool.Clear();
         Context.ClearCache();
         Context.Dispose();
         G.S.DataSystem.Set(BattleDataSystemUtils.BattleFight, false);
