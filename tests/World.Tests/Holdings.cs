@@ -21,16 +21,7 @@ internal sealed record Holdings(int Objects, int Textures, int Bundles, int Refe
         ValuesOf<GameAssetRequest>(typeof(GameAssets), null, "s_requests").Sum(request => request.ReferencedCount),
         ValuesOf<ICollection>(typeof(GEventBridge), G.S.EventBridge, "s_eventListenerDict").Sum(listeners => listeners.Count),
         Tween.LiveCount,
-        ReachableBytes());
-
-    /// <summary>The collector's own total also counts gaps that it has not closed, and so wanders by megabytes.</summary>
-    private static long ReachableBytes()
-    {
-        GC.Collect();
-        GC.WaitForPendingFinalizers();
-        GC.Collect();
-        return GC.GetGCMemoryInfo(GCKind.FullBlocking).PromotedBytes;
-    }
+        GC.GetTotalMemory(forceFullCollection: true));
 
     private static IEnumerable<T> ValuesOf<T>(Type type, object? owner, string map) =>
         ((IDictionary)type.GetField(map, Hidden)!.GetValue(owner)!).Values.Cast<T>();

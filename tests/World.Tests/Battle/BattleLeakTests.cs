@@ -5,23 +5,30 @@ namespace World.Tests;
 
 public sealed class BattleLeakTests : BattleTest
 {
-    [Fact(Explicit = true)]
-    public void Probe()
+    /// <summary>What the runtime's own threads and buffers come and go by.</summary>
+    private const long Slack = 512 << 10;
+
+    [Theory]
+    [InlineData(10)]
+    [InlineData(50, Explicit = true)]
+    public void Battles_in_a_row_leave_behind_what_two_did(int battles)
     {
-        Window.Open("Test", 1280, 720, offscreen: true);
         ReachLobby();
+        Window.Open("Test", Screen.Width, Screen.Height, offscreen: true);
         Picture.PaintsOnDemand = true;
+
+        // The lobby's own fight would change every count by itself.
         BattleDataSystemUtils.SetMainLobbyDataSystem(nameof(BattleLeakTests), isFreeze: true);
         Serve(Records.Any(70, Uid));
-        foreach (int n in (int[])[2, 4, 8])
-        {
-            var w = System.Diagnostics.Stopwatch.StartNew();
-            Holdings h = After(n);
-            File.AppendAllText("/tmp/speed/hold.txt", $"{n} {h} {GC.GetTotalMemory(true)} {w.Elapsed}\n");
-            if (n != 4) System.Diagnostics.Process.Start("dotnet", $"/tmp/speed/read/bin/Release/net10.0/read.dll heap {Environment.ProcessId} /tmp/speed/heap{n}.txt").WaitForExit();
-        }
+        Holdings afterTwo = After(2);
+        Holdings afterAll = After(battles - 2);
+
+        Assert.NotEqual(0, afterTwo.Textures);
+        Assert.Equal(afterTwo with { Bytes = 0 }, afterAll with { Bytes = 0 });
+        Assert.InRange(afterAll.Bytes - afterTwo.Bytes, long.MinValue, Slack);
     }
 
+    /// <summary>Of every four, two are watched and two skipped, each at another moment.</summary>
     private Holdings After(int battles)
     {
         for (int battle = 0; battle < battles; battle++)
@@ -29,7 +36,7 @@ public sealed class BattleLeakTests : BattleTest
             March();
             if (battle % 4 > 1)
             {
-                Pass(battle / 12.0, Frame);
+                Pass(battle * 0.4 % 4, Frame);
                 Click("Skip");
             }
             WatchToTheEnd();

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Engine.Routines;
 using Engine.Scene;
@@ -41,6 +42,16 @@ public partial class RoleWarrior
         _lowerEffect.Remove();
     }
 
+    /// <summary>An effect that is loaded shows in the frame of its cause. For any other, answers the routine that loads it.</summary>
+    private protected static IEnumerator? CopyEffect(string path, Action<GameAssetRequest, SceneObject?> show)
+    {
+        if (GameAssets.TakeIfLoaded(path) is not { } request)
+            return ObjectUtils.LoadGameAssetsEnumerator(path, show);
+
+        show(request, request.asset is SceneObject template ? Copy(template) : null);
+        return null;
+    }
+
     private static void PlayEntrance(SceneObject? template, SceneObject? parent, float scale)
     {
         if (template == null || parent == null)
@@ -53,7 +64,7 @@ public partial class RoleWarrior
     private bool Replace(AttachedEffect effect, uint hero, string animation, int layer)
     {
         effect.Remove();
-        if (BattleDataSystemUtils.heroEffectDatas is not { Length: > 0 })
+        if (!BattleDataSystemUtils.MayHaveHeroAction(animation))
             return false;
 
         string entry = StringUtils.Format(BattleDataSystemUtils.HeroEffectCheckPath, hero, animation, layer);
@@ -86,14 +97,19 @@ public partial class RoleWarrior
         private GameAssetRequest? _request;
         private SceneObject? _shown;
 
-        public void Load(string path, Action<SceneObject> attach) =>
-            _load = RoutineProxy.Start(ObjectUtils.LoadGameAssetsEnumerator(path, (request, shown) =>
+        public void Load(string path, Action<SceneObject> attach)
+        {
+            if (CopyEffect(path, Show) is { } load)
+                _load = RoutineProxy.Start(load);
+
+            void Show(GameAssetRequest request, SceneObject? shown)
             {
                 _request = request;
                 _shown = shown;
                 if (shown != null)
                     attach(shown);
-            }));
+            }
+        }
 
         public void Remove()
         {

@@ -8,6 +8,19 @@ public static partial class BattleDataSystemUtils
 
     public static JsonNode?[]? heroEffectDatas, heroActionSoundDatas;
 
+    private static (JsonNode?[]? List, string[] Entries) _readHeroEffects = (null, []);
+
+    /// <summary><see cref="heroEffectDatas"/> as texts. They are read anew when another list has been put there.</summary>
+    internal static string[] HeroEffectEntries
+    {
+        get
+        {
+            if (_readHeroEffects.List != heroEffectDatas)
+                _readHeroEffects = (heroEffectDatas, [.. (heroEffectDatas ?? []).Select(listed => JsonUtils.ToString(listed) ?? "")]);
+            return _readHeroEffects.Entries;
+        }
+    }
+
     public static void PreLoadHeroActionSoundConf()
     {
         if (heroEffectDatas == null && heroActionSoundDatas == null)
@@ -25,6 +38,17 @@ public static partial class BattleDataSystemUtils
     public static bool CheckHasHeroAction(string? entry) => IsListed(entry, heroEffectDatas);
 
     public static bool CheckHasHeroSound(string? entry) => IsListed(entry, heroActionSoundDatas);
+
+    /// <summary>False is certain and costs no text, which counts for the animations that every figure keeps returning to.</summary>
+    internal static bool MayHaveHeroAction(string animation)
+    {
+        foreach (string entry in HeroEffectEntries)
+        {
+            if (entry.Contains(animation))
+                return true;
+        }
+        return false;
+    }
 
     private static bool IsListed(string? entry, JsonNode?[]? list) =>
         entry != null && list != null && Array.Exists(list, listed => JsonUtils.ToString(listed) == entry);

@@ -35,6 +35,7 @@ public sealed class BattlePreloader : IDisposable
 
         IEnumerable<uint> buffWords = effects.SelectMany(list => list.AllEffects()).SelectMany(effect => effect.StateList);
         Hold<SceneObject>(buffWords.SelectMany(EffectPathsOf).Append(BattleDataSystemUtils.BuffShieldResPath));
+        Hold<SceneObject>(HeroEffectPaths(record.GamerA).Concat(HeroEffectPaths(record.GamerB)));
         Hold<Material>([BattleDataSystemUtils.soulStateSpineMatPath, BattleDataSystemUtils.freezeStateSpineMatPath]);
     }
 
@@ -61,6 +62,13 @@ public sealed class BattlePreloader : IDisposable
         (BuffConfigManager.Instance.GetBuffConfById(BuffWord.Unpack(buffWord).Id)?.Ani ?? [])
         .Where(entry => !string.IsNullOrWhiteSpace(entry.Res))
         .Select(entry => StringUtils.Format(BattleDataSystemUtils.BuffResPath, entry.Res));
+
+    private static IEnumerable<string> HeroEffectPaths(NormalBattleGamer? gamer) =>
+        from warrior in gamer?.GamerFormation?.WarriorList ?? []
+        from entry in BattleDataSystemUtils.HeroEffectEntries
+        let words = entry.Split('_')
+        where words.Length > 2 && words[0] == $"{warrior.WarriorId}"
+        select StringUtils.Format(BattleDataSystemUtils.HeroEffectPath, words[0], string.Join('_', words[1..^1]), words[^1]);
 
     /// <summary>What is missing is reported by whoever really needs it.</summary>
     private static bool IsListed(string path) =>

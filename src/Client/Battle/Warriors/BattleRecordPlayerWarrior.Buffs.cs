@@ -98,16 +98,6 @@ public partial class BattleRecordPlayerWarrior
         }
     }
 
-    /// <summary>An effect that is loaded shows in the frame of its cause. For any other, answers the routine that loads it.</summary>
-    private static IEnumerator? CopyEffect(string path, Action<GameAssetRequest, SceneObject?> show)
-    {
-        if (GameAssets.TakeIfLoaded(path) is not { } request)
-            return ObjectUtils.LoadGameAssetsEnumerator(path, show);
-
-        show(request, request.asset is SceneObject template ? Copy(template) : null);
-        return null;
-    }
-
     // The list of effects tells this buff from one of the same id that has come since.
     private bool IsStillOn(BuffProperty buff) =>
         currentStayBuffs.TryGetValue(buff.buffId, out BuffProperty now) && now.buffObj == buff.buffObj;

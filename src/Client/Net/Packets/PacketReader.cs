@@ -5,7 +5,8 @@
 /// <param name="longestBody">Also the size of its one buffer.</param>
 internal sealed class PacketReader(int longestBody, Action<PtlHeader, ArraySegment<byte>> onPacket)
 {
-    private readonly byte[] _buffer = GC.AllocateUninitializedArray<byte>(longestBody);
+    // Pinned: its pages take no memory until they are written, which a collection that moved it would do to all of them.
+    private readonly byte[] _buffer = GC.AllocateUninitializedArray<byte>(longestBody, pinned: true);
     private readonly PtlHeader _header = new();
     private bool _hasHeader;
     private int _filled;

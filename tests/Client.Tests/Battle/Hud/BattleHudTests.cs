@@ -55,8 +55,8 @@ public sealed class BattleHudTests : WarriorTest
         floating.PlayOnlyTextEffect("Skill.Name");
         floating.PlayOnlyTextEffect("as it stands");
 
-        Assert.Equal(10, StepUntil(() => floating.Transform.ChildCount == 1));
-        Assert.Equal(10, StepUntil(() => floating.Transform.ChildCount == 2));
+        Assert.Equal(10, StepUntil(() => floating.GetAllBelow<Text>().Length == 1));
+        Assert.Equal(10, StepUntil(() => floating.GetAllBelow<Text>().Length == 2));
         Assert.Equal(["Warm Hands", "as it stands"], floating.GetAllBelow<Text>().Select(text => text.Content));
     }
 
