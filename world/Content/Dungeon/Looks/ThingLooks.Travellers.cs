@@ -37,7 +37,7 @@ internal static partial class ThingLooks
 
     public static void Keeper(Look look)
     {
-        var figure = look.Body.Joint("Figure", 4, 0);
+        var figure = look.Watching(look.Body.Point("Figure"));
         _ = new KeeperPuppet(figure, "Things", KeeperScale);
         look.On(Cue.Approached, clip => clip.Y(figure).To(-6, 0.1f, Ease.OutQuad).To(0, 0.1f, Ease.InQuad));
     }
@@ -45,7 +45,7 @@ internal static partial class ThingLooks
     public static Action<Look> Monster(Figure figure, uint level) => look =>
     {
         const float falls = 0.3f, sunk = falls + 0.9f;
-        var actor = look.Body.Actor("Actor", figure, FoeScale, facesLeft: true);
+        var actor = look.Watching(look.Body.Actor("Actor", figure, FoeScale, facesLeft: true));
         var tag = look.Body.Tag("Level", $"Lv.{level}", Palette.Wine, 52).On(Anchor.MiddleCenter, 0, 15);
         var diamonds = look.Body.Diamonds(12, Palette.Ghost, 0, -30);
         look.OnEntering(Thing.Done, clip =>

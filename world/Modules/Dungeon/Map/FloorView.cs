@@ -1,12 +1,10 @@
 using Engine.Input;
+using static Facing;
 
 /// <summary>One visit to a floor: it loads the map, and adds zoom, the walker's facing, the marks of his way and lit clouds.</summary>
 public sealed class FloorView : ScriptComponent, IScroll
 {
     private const float LeastZoom = 0.6f, MostZoom = 1.3f, ZoomOfNotch = 1.1f;
-
-    /// <summary>The least move that counts, in the map's units.</summary>
-    private const float Hair = 0.001f;
 
     /// <summary>Where the things begin in the view's sorting orders. The map's own choice would lie above the next layer.</summary>
     private const int ThingOrders = 20;
@@ -65,7 +63,7 @@ public sealed class FloorView : ScriptComponent, IScroll
             map.NavigateRoleToCell(map.EventExecContext.NextCell(), null);
     }
 
-    public void Face(Transform thing) => Face(walker.Parent!.PointToLocal(thing.Position).X - walker.LocalPosition.X);
+    public void Face(Transform thing) => facing.Face(walker.Parent!.PointToLocal(thing.Position).X - walker.LocalPosition.X);
 
     /// <summary>Moves only his picture, to just in front of the thing.</summary>
     public void DrawWalkerTo(DungeonTile thing, float seconds) =>
@@ -100,14 +98,8 @@ public sealed class FloorView : ScriptComponent, IScroll
 
     private void FaceTheWay()
     {
-        Face(walker.LocalPosition.X - _walkerX);
+        facing.Face(walker.LocalPosition.X - _walkerX);
         _walkerX = walker.LocalPosition.X;
-    }
-
-    private void Face(float rightwards)
-    {
-        if (Math.Abs(rightwards) > Hair)
-            facing.LocalScale = facing.LocalScale with { X = MathF.CopySign(facing.LocalScale.X, rightwards) };
     }
 
     private void FollowTheWalk()

@@ -1,5 +1,3 @@
-using Engine.Skeletons;
-
 /// <summary>Walks a monster to and fro along its cells. It never enters the fog, and stands its ground when the walker is near.</summary>
 public sealed class Patrol
 {
@@ -47,9 +45,8 @@ public sealed class Patrol
         }
 
         CellPos next = beat[at + _direction];
-        Transform figure = tile.GetBelow<SkeletonGraphic>(inactive: true)!.Transform.Parent!;
         float way = _map.RoleController.ConvertCellToLocalPosition(next).X - tile.Transform.LocalPosition.X;
-        figure.LocalScale = figure.LocalScale with { X = MathF.CopySign(figure.LocalScale.X, way) };
+        tile.GetBelow<Watchful>(inactive: true)!.Transform.Face(way);
         _monster.MoveToByPath(next, [next], _ => Rest());
 
         bool MayEnter(int index) => index >= 0 && index < beat.Length && _map.WarFogManager.GetWarFogCellState(beat[index]);
