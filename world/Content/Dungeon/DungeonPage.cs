@@ -105,7 +105,8 @@ internal static class DungeonPage
             goal = Goals(hud.Panel("Goals", frets: false).At(1318 - GoalsWidth, 20, GoalsWidth, 150).Pin(Anchor.UpperRight)),
             member = Member(party.Child("Member")),
             loot = Loot(hud.Child("Loot")),
-            sparks = Sparks(hud.Point("Sparks")),
+            sparks = Sparks(hud.Point("Sparks"), Palette.Lamp),
+            healingSparks = Sparks(hud.Point("HealingSparks"), Palette.Mint),
         });
     }
 
@@ -121,11 +122,11 @@ internal static class DungeonPage
         });
     }
 
-    private static SparksPart Sparks(RectTransform sparks)
+    private static SparksPart Sparks(RectTransform sparks, Color color)
     {
         var spark = sparks.Point("Spark").Shown(false);
-        spark.Light("Light", Color.White, 0, 0, 70);
-        spark.Piece("Things/diamond");
+        spark.Light("Light", color, 0, 0, 70);
+        spark.Piece("Things/diamond").Tinted(color);
         return sparks.DrivenBy(new SparksPart { spark = spark.Owner });
     }
 

@@ -18,9 +18,14 @@ internal static class Steps
     /// <summary>The keeper speaks, a page for each key.</summary>
     public static DungeonTileEvent Say(params string[] pages) => new() { EventType = PLAY_SCENARIO, String0 = Joined(pages) };
 
-    /// <summary>The same with two answers after the last page; see <see cref="Thing.OnAnswer"/>.</summary>
-    public static DungeonTileEvent Ask(string[] pages, string first, string second) =>
-        new() { EventType = OPTION_SELECT, String0 = Joined(pages), String1 = Joined(first, second) };
+    /// <summary>The same with two answers after the last page, and his reply to each; see <see cref="Thing.OnAnswer"/>.</summary>
+    public static DungeonTileEvent Ask(string[] pages, (string Answer, string Reply) first, (string Answer, string Reply) second) => new()
+    {
+        EventType = OPTION_SELECT,
+        String0 = Joined(pages),
+        String1 = Joined(first.Answer, second.Answer),
+        String2 = Joined(first.Reply, second.Reply),
+    };
 
     public static DungeonTileEvent Tip(string text) => new() { EventType = TEXT_TIPS, String0 = $"L[{Joined(text)}]" };
 

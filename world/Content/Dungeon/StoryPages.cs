@@ -1,4 +1,3 @@
-using Engine.Graphics;
 using Engine.Tweening;
 using Velquin.Content.Lobby;
 
@@ -67,17 +66,27 @@ internal static class StoryPages
         const float seconds = 0.2f, interval = 0.08f;
         var face = answers.Piece("Story/choice").Named($"Answer{number}").Shown(false);
         face.At(AnswerLeft, AnswerTop + (number - 1) * AnswerPitch).Pin(Anchor.LowerCenter);
-        face.Label("Label", "", TextStyle.Name with { Color = Palette.Glow }).Fill(66, 0, 20, 0).Shrinking();
-        face.Pressable(shrinks: false).HoveredSprite = Catalog.Get<Sprite>("Dungeon/Story/choice-lit");
+        var label = Words(face, Palette.Glow);
+        var lit = face.Piece("Story/choice-lit").Fill().Shown(false);
+        var group = face.Add<CanvasGroup>().With(group => group.Alpha = 0);
+        face.DrivenBy(new AnswerPart
+        {
+            button = face.Pressable(shrinks: false),
+            group = group,
+            label = label,
+            lit = lit.Owner,
+            litLabel = Words(lit, Palette.Lamp),
+        });
 
-        var group = face.Add<CanvasGroup>();
-        group.Alpha = 0;
         float start = (number - 1) * interval;
         face.Playing($"Story/answer-{number}", clip =>
         {
             clip.X(face).From(40).At(start).To(0, seconds, Ease.OutCubic);
             clip.Alpha(group).From(0).At(start).To(1, seconds, Ease.OutQuad);
         });
+
+        static Text Words(Image plate, Color color) =>
+            plate.Label("Label", "", TextStyle.Name with { Color = color }).Fill(66, 0, 20, 0).Shrinking();
     }
 
     private static Button Skip(RectTransform page)

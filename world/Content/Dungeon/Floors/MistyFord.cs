@@ -43,9 +43,9 @@ internal static class MistyFord
         ];
         Thing tiger = floor.Monster('T', Figure.Tiger, "T.T.W.", level: 14);
         floor.Start(Say("Floor.1.Opening"));
-        floor.Keeper('K', Ask(["Floor.1.Greeting"], "Floor.1.Share", "Floor.1.Wonder"))
-            .OnAnswer(1, Say("Floor.1.Thanks"), LiftFog([.. "abc".SelectMany(lamp => floor.Picture.Near(lamp, 1))]), Tour(lamps))
-            .OnAnswer(2, Say("Floor.1.Warning"), LiftFog(floor.Picture.Near('T', 1)), Tour(tiger));
+        floor.Keeper('K', Ask(["Floor.1.Greeting"], ("Floor.1.Share", "Floor.1.Thanks"), ("Floor.1.Wonder", "Floor.1.Warning")))
+            .OnAnswer(1, LiftFog([.. "abc".SelectMany(lamp => floor.Picture.Near(lamp, 1))]), Tour(lamps))
+            .OnAnswer(2, LiftFog(floor.Picture.Near('T', 1)), Tour(tiger));
         floor.Signpost('S', "Floor.1.Sign");
         floor.Raft('R', farEnd: 'r');
         floor.Gate('G', openedBy: floor.Millstone('M', plate: 'P'));

@@ -14,7 +14,7 @@ internal static class Pieces
     public static RectTransform Joint(this Component parent, string name, float x, float y) =>
         parent.Point(name).With(joint => joint.AnchoredPosition = new Vector2(x, -y));
 
-    /// <summary>A sprite below "Dungeon", with its origin at that place. Nothing can hang on it.</summary>
+    /// <summary>A sprite below "Dungeon", with its origin at that place.</summary>
     public static OImage Piece(this Component parent, string path, float x = 0, float y = 0)
     {
         var sprite = Catalog.Get<Sprite>($"Dungeon/{path}");
@@ -31,8 +31,9 @@ internal static class Pieces
     /// <summary>Diamonds that fly apart, and rise as they die down. They are hidden until a clip lets them burst.</summary>
     public static ParticleSystem Diamonds(this Component parent, int count, Color color, float x, float y, float speed = 110)
     {
-        var burst = parent.Emitter("Diamonds", Catalog.Get<Sprite>("Dungeon/Things/diamond"), size: 15, speed, seconds: 0.8f);
+        var burst = parent.Emitter("Diamonds", Catalog.Get<Sprite>("Dungeon/Things/diamond"), size: 19, speed, seconds: 0.8f);
         burst.Area().AnchoredPosition = new Vector2(x, -y);
+        burst.Shape = new EmitterShape { Kind = EmitterShapeKind.Circle, Radius = 18 };
         burst.Gravity = -40;
         burst.SizeOverLifetime = Curve.Through((0, 0.6f), (0.15f, 1), (1, 0.4f));
         return burst.Bursting(count).Colored(Palette.Glow, color, color).Shown(false);

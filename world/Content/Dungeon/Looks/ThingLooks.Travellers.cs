@@ -87,16 +87,16 @@ internal static partial class ThingLooks
         flight.perched = crane.GetBelow<Prop>()!;
         var look = new Look(carrier, $"flight-of-{seconds * 1000:0}");
         look.Body.Scaled(1, fliesLeft);
-        flight.bird = FlyingCrane(look, seconds);
+        flight.rider = look.Body.Point("Rider");
+        flight.bird = look.Body.Point("Bird");
+        FlyingCrane(look, flight.rider, flight.bird, seconds);
         flight.aloft = look.Prop.Shown(false);
     }
 
-    private static RectTransform FlyingCrane(Look look, float seconds)
+    private static void FlyingCrane(Look look, Transform rider, Transform bird, float seconds)
     {
         const float beat = 0.18f, cruising = -30, arc = -40, saddle = -17, late = 0.08f;
-        var rider = look.Body.Point("Rider");
         rider.Actor("Actor", Figure.Ferry, WalkerScale).Part<Image>("Shadow").Shown(false);
-        var bird = look.Body.Point("Bird");
         bird.Skin("Shadow", "disc").Sized(60, 14).Tinted(Palette.Ink.WithAlpha(0.4f));
         var wings = bird.Point("Wings");
         wings.Light("Light", Palette.Lamp.WithAlpha(0.4f), 0, -26, 150);
@@ -113,19 +113,16 @@ internal static partial class ThingLooks
         look.On(Cue.Boarding, clip =>
         {
             clip.Sound(DungeonSounds.Kindle);
-            clip.Show(rider);
-            clip.Width(wings);
+            clip.Width(wings).From(1);
             clip.Size(rider).To(0.8f, 0.3f).At(seconds - 0.2f).To(1, 0.2f);
             Cross(clip.Y(wings), start: 0, cruising, seconds);
             Cross(clip.Y(rider), start: late, cruising + saddle, seconds);
         });
         look.On(Cue.Leaving, clip =>
         {
-            clip.Hide(rider);
             clip.Width(wings).To(-1, beat).At(CraneFlight.HomeSeconds - beat).To(1, beat);
             Cross(clip.Y(wings), start: 0, cruising, CraneFlight.HomeSeconds);
         });
-        return bird;
 
         static void Cross(Track height, float start, float level, float end)
         {

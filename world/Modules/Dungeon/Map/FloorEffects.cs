@@ -36,7 +36,7 @@ public sealed class FloorEffects(FloorView view, FloorThings things, SparksPart 
         Register(CueWalker, (_, step) => view.figure.Play((Cue)step.Long0));
         Register(CueThing, (_, step) => PropOn(step.String0)?.Play((Cue)step.Long0));
         Register(Spark, (thing, step) =>
-            sparks.Send((PropOn(step.String0) ?? view.figure).focus, thing.focus, SparksPart.Warm, step.Float1, SparkArc));
+            sparks.Send((PropOn(step.String0) ?? view.figure).focus, thing.focus, step.Float1, SparkArc));
         Register(Dust, (thing, _) => view.marks.RaiseDust(thing.tile!.Pos));
         Register(DrawIn, (thing, step) => view.DrawWalkerTo(thing.tile!, step.Float1));
         view.map.RegisterRtFunction(Nudge, (_, tile, step) =>

@@ -10,7 +10,7 @@ public sealed class FloorHudPart : Part
     public required GoalPart goal;
     public required MemberPart member;
     public required LootPart loot;
-    public required SparksPart sparks;
+    public required SparksPart sparks, healingSparks;
 
     private PartList<GoalPart>? _goalLines;
     private PartList<MemberPart>? _members;
@@ -51,7 +51,7 @@ public sealed class FloorHudPart : Part
         {
             var (index, hero) = entry;
             float start = index * HealingInterval;
-            sparks.Send(source, part.head.Transform, SparksPart.Healing, HealingSeconds, HealingArc, start);
+            healingSparks.Send(source, part.head.Transform, HealingSeconds, HealingArc, start);
             Tween.After(start + HealingSeconds, () => part.ShowHealed(hero, HealthOf(hero))).EndsWith(sceneObject);
         });
     }

@@ -1,52 +1,34 @@
 /// <summary>
-/// The lamp keeper speaks. <c>String0</c> has the text keys of his pages and <c>String1</c> those of the answers, if there are any,
-/// each joined by ";". The window closes with the number of the answer, counted from 1.
+/// The lamp keeper speaks. <c>String0</c> has the text keys of his pages, <c>String1</c> those of the answers, if there are any, and
+/// <c>String2</c> those of his replies, each joined by ";". The window closes with the number of the answer, counted from 1.
 /// </summary>
 public sealed class StoryWindow : Part
 {
-    private const float ChosenSeconds = 0.25f;
-
-    private static readonly Color Lit = Color.FromRgb(0xFFDD94);
+    private const float ChosenSeconds = 0.25f, AnswersFadeSeconds = 0.14f;
 
     public required SpokenText text;
     public required Button page, skip;
     public required SceneObject next;
 
-    /// <summary>Its children are buttons, each with a label and a canvas group.</summary>
+    /// <summary>Its children are the answers.</summary>
     public required CanvasGroup answers;
 
     private Queue<string> _pages = [];
-    private string[] _answers = [];
+    private (string Answer, string Reply)[] _choices = [];
     private bool _isTyping;
     private int? _chosen;
 
-    private Button[] AnswerButtons => answers.GetAllBelow<Button>(inactive: true);
-
     public void OnOpen(ParamDataBusFull data)
     {
-        _pages = new(data.String0!.Split(';'));
-        _answers = data.String1!.Split(';', StringSplitOptions.RemoveEmptyEntries);
+        _pages = new(KeysIn(data.String0));
+        _choices = [.. KeysIn(data.String1).Zip(KeysIn(data.String2))];
         text.typist.m_CallBack = EndPage;
         page.Clicked.Add(Turn);
         skip.Clicked.Add(Close);
-        foreach (var (index, answer) in AnswerButtons.Index())
-            SetUp(answer, index + 1);
         Turn();
     }
 
-    private void SetUp(Button answer, int number)
-    {
-        Image face = answer.Get<Image>()!;
-        Text label = answer.GetBelow<Text>(inactive: true)!;
-        Color plain = label.Color;
-        answer.Clicked.Add(() => Choose(answer, number));
-        answer.StateChanged.Add(state =>
-        {
-            bool isLit = state != ControlState.Normal || _chosen == number;
-            face.OverrideSprite = isLit ? answer.HoveredSprite : null;
-            label.Color = isLit ? Lit : plain;
-        });
-    }
+    private static string[] KeysIn(string? joined) => joined?.Split(';', StringSplitOptions.RemoveEmptyEntries) ?? [];
 
     private void Turn()
     {
@@ -57,38 +39,45 @@ public sealed class StoryWindow : Part
         }
         else if (_pages.TryDequeue(out string? key))
         {
-            text.Say(Words.Of(key));
-            _isTyping = true;
-            next.Active = false;
+            BeginPage(key);
         }
-        else if (_answers.Length == 0)
+        else if (_choices.Length == 0)
         {
             Close();
         }
     }
 
+    private void BeginPage(string key)
+    {
+        text.Say(Words.Of(key));
+        _isTyping = true;
+        next.Active = false;
+    }
+
     private void EndPage()
     {
         _isTyping = false;
-        bool asks = _pages.Count == 0 && _answers.Length > 0;
+        bool asks = _pages.Count == 0 && _choices.Length > 0;
         next.Active = !asks;
         if (!asks)
             return;
 
-        foreach (var (button, key) in AnswerButtons.Zip(_answers))
-        {
-            button.Owner.Active = true;
-            button.GetBelow<Text>()!.Content = Words.Of(key);
-        }
+        AnswerPart[] parts = Below<AnswerPart>(answers.Transform);
+        foreach (var (index, choice) in _choices.Index())
+            parts[index].Show(Words.Of(choice.Answer), () => Choose(parts, index));
     }
 
-    private void Choose(Button answer, int number)
+    private void Choose(AnswerPart[] parts, int index)
     {
-        _chosen = number;
+        _chosen = index + 1;
         answers.TakesPointers = false;
-        foreach (Button other in AnswerButtons.Where(button => button != answer))
-            other.Get<CanvasGroup>()!.TweenAlpha(0, ChosenSeconds);
-        Tween.After(ChosenSeconds, Close).EndsWith(answers);
+        foreach (AnswerPart other in parts.Where(part => part != parts[index]))
+            other.group.TweenAlpha(0, ChosenSeconds);
+        answers.TweenAlpha(0, AnswersFadeSeconds).Delay(ChosenSeconds).OnStart(() =>
+        {
+            BeginPage(_choices[index].Reply);
+            _choices = [];
+        });
     }
 
     private void Close()

@@ -13,18 +13,20 @@ public sealed class CraneFlight : ScriptComponent
     public Animator animator = null!;
     public Prop perched = null!, aloft = null!;
 
-    /// <summary>The part of <see cref="aloft"/> that is not the rider.</summary>
-    public Transform bird = null!;
+    /// <summary>The two parts of <see cref="aloft"/>.</summary>
+    public Transform bird = null!, rider = null!;
 
     private bool _isCarrying;
 
-    public override void OnFrame()
+    /// <summary>Late, so that the rider comes and goes in the very frame in which the map hides and shows the walker.</summary>
+    public override void LateFrame()
     {
         bool isCarrying = animator.GetInt(FlyingId) != 0;
         if (isCarrying == _isCarrying)
             return;
 
         _isCarrying = isCarrying;
+        rider.Owner.Active = isCarrying;
         if (isCarrying)
             TakeOff();
         else
