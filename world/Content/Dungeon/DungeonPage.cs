@@ -15,7 +15,7 @@ internal static class DungeonPage
     /// <summary>The map lifts the walker by 100 in a hop, which is too high for so small a figure.</summary>
     private const float HopScale = 0.26f;
 
-    private const float GoalsWidth = 250, GoalHeight = 33, MemberSize = 72, MemberHeight = 90;
+    private const float TitleLeft = 90, GoalsWidth = 250, GoalHeight = 33, MemberSize = 72, MemberHeight = 90;
 
     [Template(DungeonModule.WindowId)]
     private static void Page(RectTransform page)
@@ -87,20 +87,22 @@ internal static class DungeonPage
         marks.footprints = marks.Piece("Ground/footprints").Shown(false).Owner;
         marks.target = marks.Piece("Ground/tap").Shown(false).Transform;
         marks.target.Piece("Ground/tap-arrow", y: -6).Bobbing(3, 0.8f);
+
+        // The marks emit its diamonds themselves.
         marks.dust = marks.Diamonds(count: 0, Palette.Brass, 0, 0, speed: 70).Shown(true);
         return marks;
     }
 
     private static FloorHudPart Hud(RectTransform hud)
     {
-        hud.Shade("Head", Palette.Dusk).At(0, 0, 1334, 110).Pin(Anchor.UpperCenter).Widen();
-        hud.Shade("Foot", Palette.Dusk, fromBottom: true).At(0, 610, 1334, 140).Pin(Anchor.LowerCenter).Widen();
+        hud.Shade("Head", Palette.Dusk).At(0, 0, Catalog.Screen.X, 110).Pin(Anchor.UpperCenter).Widen();
+        hud.Shade("Foot", Palette.Dusk, fromBottom: true).At(0, 610, Catalog.Screen.X, 140).Pin(Anchor.LowerCenter).Widen();
         var party = hud.Child("Party").At(28, 648, 600, MemberHeight).Pin(Anchor.LowerLeft).InRow(spacing: 26, padding: 0);
         return hud.DrivenBy(new FloorHudPart
         {
             group = hud.Add<CanvasGroup>(),
-            title = hud.Label("Title", "", TextStyle.Caption with { Size = 27 }).At(90, 14, 600, 38),
-            exploredBar = hud.FillBar("Explored", 0, 210, 11).At(90, 56).Part<UIFillSlicedImage>("Fill"),
+            title = hud.Label("Title", "", TextStyle.Caption with { Size = 27 }).At(TitleLeft, 14, 600, 38),
+            exploredBar = hud.FillBar("Explored", 0, 210, 11).At(TitleLeft, 56).Part<UIFillSlicedImage>("Fill"),
             explored = hud.Label("Share", "", TextStyle.Count with { Size = 16 }).At(310, 50, 200, 22),
             goal = Goals(hud.Panel("Goals", frets: false).At(1318 - GoalsWidth, 20, GoalsWidth, 150).Pin(Anchor.UpperRight)),
             member = Member(party.Child("Member")),
@@ -132,10 +134,10 @@ internal static class DungeonPage
 
     private static GoalPart Goals(Image panel)
     {
-        const float inner = GoalsWidth - 40;
-        panel.Label("Title", "@Dungeon.Goals", TextStyle.Name with { Size = 19 }).At(20, 10, inner, 28);
-        panel.Block("Line", Palette.Brass.WithAlpha(0.6f)).At(20, 40, inner, 1.2f);
-        var line = panel.Child("Lines").At(20, 44, inner, 3 * GoalHeight).InColumn(spacing: 0, padding: 0)
+        const float margin = 20, inner = GoalsWidth - 2 * margin;
+        panel.Label("Title", "@Dungeon.Goals", TextStyle.Name with { Size = 19 }).At(margin, 10, inner, 28);
+        panel.Block("Line", Palette.Brass.WithAlpha(0.6f)).At(margin, 40, inner, 1.2f);
+        var line = panel.Child("Lines").At(margin, 44, inner, 3 * GoalHeight).InColumn(spacing: 0, padding: 0)
             .Child("Goal").Sized(inner, GoalHeight).Shown(false);
         Diamond("Open", Palette.Line);
         return line.DrivenBy(new GoalPart

@@ -8,7 +8,8 @@ internal static class Effects
 
     public static DungeonTileEvent CueWalker(Cue cue) => Call(FloorEffects.CueWalker, cue: cue);
 
-    public static DungeonTileEvent CueThing(Thing thing, Cue cue, float after = 0) => Call(FloorEffects.CueThing, after, other: thing, cue: cue);
+    public static DungeonTileEvent CueThing(Thing thing, Cue cue, float after = 0) =>
+        Call(FloorEffects.CueThing, after, other: thing, cue: cue);
 
     /// <summary>A spark flies to the thing, from another or from the walker.</summary>
     public static DungeonTileEvent Spark(float seconds, Thing? from = null) => Call(FloorEffects.Spark, amount: seconds, other: from);
@@ -21,13 +22,14 @@ internal static class Effects
     /// <summary>The walker is drawn onto the thing, never to come back on this visit.</summary>
     public static DungeonTileEvent DrawIn(float seconds) => Call(FloorEffects.DrawIn, amount: seconds);
 
-    private static DungeonTileEvent Call(string function, float after = 0, float amount = 0, Thing? other = null, Cue cue = default) => new()
-    {
-        EventType = DungeonTileEventType.CALL_RT_FUNCTION,
-        Script = function,
-        Float0 = after,
-        Float1 = amount,
-        String0 = $"{other?.Cell}",
-        Long0 = (long)cue,
-    };
+    private static DungeonTileEvent Call(string function, float after = 0, float amount = 0, Thing? other = null, Cue cue = default) =>
+        new()
+        {
+            EventType = DungeonTileEventType.CALL_RT_FUNCTION,
+            Script = function,
+            Float0 = after,
+            Float1 = amount,
+            String0 = $"{other?.Cell}",
+            Long0 = (long)cue,
+        };
 }

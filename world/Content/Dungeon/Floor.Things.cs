@@ -203,7 +203,7 @@ internal sealed partial class Floor
 
     private static CellPos Behind(CellPos cell, CellPos ahead) => cell.Step(ahead.DirectionOf(cell));
 
-    /// <summary>The thing is done at once. After a look at the cause, the camera follows sparks to it, where its motion has waited.</summary>
+    /// <summary>The thing is done at once. After a look at the cause the camera follows sparks to it; its motion waits for that.</summary>
     private DungeonTileEvent[] Revealing(char place, Thing thing, string tip, params Thing[] causes) =>
     [
         LiftFog(Picture.Near(place, 1)),

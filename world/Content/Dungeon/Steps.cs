@@ -31,8 +31,12 @@ internal static class Steps
 
     public static DungeonTileEvent Read(string text) => new() { EventType = HELP, String0 = Joined(text) };
 
-    /// <summary>The steps behind it wait, and the map takes no taps. A visit may end meanwhile: then they never run.</summary>
-    public static DungeonTileEvent Pause(float seconds) => new() { EventType = CALL_RT_FUNCTION, Script = FloorScripts.Pause, Float0 = seconds };
+    /// <summary>
+    /// The steps behind it wait, and the map takes no taps. They never run if the visit ends meanwhile, or if the thing was touched and
+    /// has left its state before the pause.
+    /// </summary>
+    public static DungeonTileEvent Pause(float seconds) =>
+        new() { EventType = CALL_RT_FUNCTION, Script = FloorScripts.Pause, Float0 = seconds };
 
     /// <summary>The camera visits these things and comes back.</summary>
     public static DungeonTileEvent Tour(params Thing[] stops) => new()

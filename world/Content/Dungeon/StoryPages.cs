@@ -6,9 +6,10 @@ namespace Velquin.Content.Dungeon;
 /// <summary>The windows in which the dungeon speaks: the lamp keeper, and the shrine with its charms.</summary>
 internal static class StoryPages
 {
-    private const float BoxLeft = 520, BoxTop = 552, BoxWidth = 786, BoxHeight = 176;
+    private const float BoxLeft = 520, BoxTop = 552, BoxWidth = 786, BoxHeight = 176, TextMargin = 52;
     private const float AnswerLeft = 786, AnswerTop = 388, AnswerPitch = 70, KeeperScale = 2.56f;
-    private const float CharmWidth = 180, CharmHeight = 290;
+    private const float CharmWidth = 180, CharmHeight = 290, CharmGap = 20;
+    private const float ShrineWidth = 700, CharmsLeft = 60, CharmsWidth = ShrineWidth - 2 * CharmsLeft;
 
     [Template(DungeonModule.StoryId)]
     private static void Story(RectTransform page)
@@ -23,8 +24,9 @@ internal static class StoryPages
 
         var box = page.Panel("Window").At(BoxLeft, BoxTop, BoxWidth, BoxHeight).Pin(Anchor.LowerCenter);
         box.TakesPointer = false;
-        box.Point("Title").Around(189, 0).Piece("Story/plate").Label("Label", "@Story.Keeper", TextStyle.Title with { Size = 24 }).Centered();
-        var text = box.Prose("Text", size: 22).At(52, 42, BoxWidth - 104, 110).Add<SpokenText>();
+        box.Point("Title").Around(189, 0).Piece("Story/plate")
+            .Label("Label", "@Story.Keeper", TextStyle.Title with { Size = 24 }).Centered();
+        var text = box.Prose("Text", size: 22).At(TextMargin, 42, BoxWidth - 2 * TextMargin, 110).Add<SpokenText>();
         text.speech = keeper.Speech();
         text.typist = text.Add<PlayText>();
         text.typist.m_Conetnt = text.Get<Text>()!;
@@ -46,12 +48,12 @@ internal static class StoryPages
     [Template(DungeonModule.ShrineId)]
     private static void Shrine(RectTransform page)
     {
-        var window = page.PopUp("@Dungeon.Shrine", 700, 450);
-        window.Label("Hint", "@Dungeon.Shrine.Hint", TextStyle.Muted with { Size = 18 }).At(40, 48, 620, 30).Centered();
-        var charms = window.Child("Charms").At(40, 104, 620, CharmHeight);
+        var window = page.PopUp("@Dungeon.Shrine", ShrineWidth, 450);
+        window.Label("Hint", "@Dungeon.Shrine.Hint", TextStyle.Muted with { Size = 18 }).At(CharmsLeft, 48, CharmsWidth, 30).Centered();
+        var charms = window.Child("Charms").At(CharmsLeft, 104, CharmsWidth, CharmHeight);
         for (int number = 1; number <= 3; number++)
         {
-            var charm = charms.Well($"Charm{number}").At(20 + (number - 1) * (CharmWidth + 20), 0, CharmWidth, CharmHeight);
+            var charm = charms.Well($"Charm{number}").At((number - 1) * (CharmWidth + CharmGap), 0, CharmWidth, CharmHeight);
             charm.Glow("Light", Palette.Lamp.WithAlpha(0.35f)).Sized(200, 200).Around(CharmWidth / 2, 80);
             charm.Point("Hook").Around(CharmWidth / 2, 14).Swaying(5, 2.4f, phase: number / 8f).Piece($"Story/charm-{number}");
             charm.Slot("Slot", 1).Around(CharmWidth / 2, 204).AsPart(pressable: false);

@@ -48,10 +48,10 @@ internal sealed class ClipBuilder
     public Track Alpha(CanvasGroup part) => Add<CanvasGroup>(part, ["Alpha"], first: 1);
 
     /// <summary>It is hidden before, unless an earlier call has told otherwise.</summary>
-    public void Show(Component part, float at = 0) => Visibility(part, atFirst: 0).At(at).JumpsTo(1);
+    public void Show(Component part, float at = 0) => Visibility(part, atFirst: 0).At(at).SnapsTo(1);
 
     /// <summary>It is seen before, unless an earlier call has told otherwise.</summary>
-    public void Hide(Component part, float at = 0) => Visibility(part, atFirst: 1).At(at).JumpsTo(0);
+    public void Hide(Component part, float at = 0) => Visibility(part, atFirst: 1).At(at).SnapsTo(0);
 
     public void Swap(Component old, Component next, float at)
     {

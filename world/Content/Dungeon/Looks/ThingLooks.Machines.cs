@@ -65,7 +65,7 @@ internal static partial class ThingLooks
             clip.Hide(diamond);
             clip.Hide(glow);
             clip.FadeOut(pool, 0);
-            clip.Y(bars).From(raised).To(0, 0.16f, Ease.InQuad).To(-4, 0.06f, Ease.OutQuad).To(0, 0.06f, Ease.InQuad);
+            clip.Y(bars).From(raised).To(0, 0.16f, Ease.InQuad).Hops(-4, 0.12f);
             clip.Sound(DungeonSounds.Clank, 0.16f);
         });
     }
@@ -108,7 +108,7 @@ internal static partial class ThingLooks
         {
             foreach (var (leaf, start) in leaves)
             {
-                clip.Turn(leaf).From(raisedTurn).At(start).To(0, lowering, Ease.InQuad).To(-3, 0.08f, Ease.OutQuad).To(0, 0.08f, Ease.InQuad);
+                clip.Turn(leaf).From(raisedTurn).At(start).To(0, lowering, Ease.InQuad).Hops(-3, 0.16f);
                 clip.X(leaf).From(raisedX).At(start).To(0, lowering, Ease.InQuad);
                 clip.Y(leaf).From(raisedY).At(start).To(0, lowering, Ease.InQuad);
             }

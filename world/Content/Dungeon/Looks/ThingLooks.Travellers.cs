@@ -39,7 +39,7 @@ internal static partial class ThingLooks
     {
         var figure = look.Watching(look.Body.Point("Figure"));
         _ = new KeeperPuppet(figure, "Things", KeeperScale);
-        look.On(Cue.Approached, clip => clip.Y(figure).To(-6, 0.1f, Ease.OutQuad).To(0, 0.1f, Ease.InQuad));
+        look.On(Cue.Approached, clip => clip.Y(figure).Hops(-6, 0.2f));
     }
 
     public static Action<Look> Monster(Figure figure, uint level) => look =>

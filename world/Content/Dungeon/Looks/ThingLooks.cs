@@ -19,11 +19,11 @@ internal static partial class ThingLooks
         var pool = look.Body.Light("Pool", Palette.Lamp, 6, -2, 110, 50).Shown(false);
         look.Body.Piece("Things/lamp-post");
         var glow = look.Focus(15, -61).Light("Glow", Palette.Gold.WithAlpha(0.85f), 0, 0, 140).Shown(false);
+        var diamonds = look.Body.Diamonds(8, Palette.Lamp, 15, -61);
         var hook = look.Body.Joint("Hook", 15, -79);
         var dark = hook.Piece("Things/lantern-dark");
         var lantern = hook.Piece("Things/lantern-lit").Swaying(3, 3.2f).Shown(false);
         var sparkle = look.Body.Piece("Things/sparkle", 39, -74).Shown(false);
-        var diamonds = look.Body.Diamonds(8, Palette.Lamp, 15, -61);
         look.OnEntering(Done, clip =>
         {
             clip.Sound(DungeonSounds.Kindle, lit);
@@ -48,7 +48,7 @@ internal static partial class ThingLooks
         {
             clip.Sound(DungeonSounds.Clank);
             clip.Turn(box).Swings(rattled, 4, -4, 4, -4, 0);
-            clip.Y(box).At(rattled).To(-8, hop / 2, Ease.OutQuad).To(0, hop / 2, Ease.InQuad);
+            clip.Y(box).At(rattled).Hops(-8, hop);
             clip.Swap(shut, open, opened);
             clip.Burst(diamonds, opened);
             clip.Squash(box, rattled + hop);

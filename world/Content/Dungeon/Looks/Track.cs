@@ -29,7 +29,10 @@ internal sealed class Track(float first)
         return this;
     }
 
-    public Track JumpsTo(float value) => To(value, seconds: 0);
+    public Track SnapsTo(float value) => To(value, seconds: 0);
+
+    /// <summary>Out to that value and back to 0, as something that is thrown.</summary>
+    public Track Hops(float value, float seconds) => To(value, seconds / 2, Ease.OutQuad).To(0, seconds / 2, Ease.InQuad);
 
     /// <summary>Goes through the values at even intervals, within that time.</summary>
     public Track Swings(float seconds, params float[] values) =>

@@ -79,7 +79,8 @@ public sealed class FloorScripts(FloorView view, FloorHudPart hud, uint floorId,
     private void Tell(DungeonTileEvent step, Action<object?> onClose)
     {
         hud.Fade(isSeen: false);
-        Open(DungeonModule.StoryId, new ParamDataBusFull { String0 = step.String0, String1 = step.String1 }, OnClosed);
+        var texts = new ParamDataBusFull { String0 = step.String0, String1 = step.String1, String2 = step.String2 };
+        Open(DungeonModule.StoryId, texts, OnClosed);
 
         void OnClosed(object? answer)
         {

@@ -7,11 +7,10 @@ public sealed class GoalPart : Part
     public void Show(FloorGoal goal)
     {
         bool isReached = goal.Done == goal.things.Length;
-        Text shown = isReached ? countReached : count;
+        string tally = $"{goal.Done}/{goal.things.Length}";
         title.Content = Words.Of(goal.title);
-        count.Content = "";
-        countReached.Content = "";
-        shown.Content = $"{goal.Done}/{goal.things.Length}";
+        count.Content = isReached ? "" : tally;
+        countReached.Content = isReached ? tally : "";
         tick.Active = isReached;
     }
 }
