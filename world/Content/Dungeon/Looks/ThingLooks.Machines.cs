@@ -102,7 +102,9 @@ internal static partial class ThingLooks
     {
         const float follows = 0.32f, late = 0.08f, lowering = 0.5f, raising = 0.6f;
         const float raisedTurn = -43, raisedX = 7, raisedY = 2;
-        look.Lying();
+
+        // So low that the walker's feet are on its deck.
+        look.Lying(depth: 18);
         (Image Leaf, float Start)[] leaves = [(Half("Left", mirrored: false), follows), (Half("Right", mirrored: true), follows + late)];
         look.OnEntering(Done, clip =>
         {
