@@ -87,7 +87,7 @@ internal static class Cast
             From(poses.Step).To(poses.OtherStep, 0.34f).To(poses.Step, 0.34f).Named("walk"),
             From(rest).To(poses.Step, 0.16f).To(poses.OtherStep, 0.2f).To(rest, 0.14f).Named("jump"),
             From(rest).To(poses.Ready, 0.18f).Raising(sound).To(poses.Strike, 0.08f).Hold(0.12f).To(rest, 0.45f).Named("attack"),
-            From(rest).To(poses.Ready, 0.2f).To(poses.Invoke, 0.28f).Hold(0.8f).To(rest, 0.34f).Named("attack2"),
+            From(rest).To(poses.Ready, 0.2f).To(poses.Invoke, 0.28f).Hold(0.8f).To(rest, 0.34f).Named(FigureAnimations.Invoke),
             From(rest).To(poses.Hit, 0.1f).To(rest, 0.25f)
                 .Tinted((0, Flush), (0.06f, Flush), (0.2f, Color.White)).Named("hit"),
             From(rest).To(poses.Weary, 0.25f).To(poses.Stun, 0.4f).To(poses.Weary, 0.4f).To(poses.Stun, 0.4f).To(poses.Weary, 0.4f)

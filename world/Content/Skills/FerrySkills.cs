@@ -24,17 +24,19 @@ internal static class FerrySkills
         .Darkens(until: 0.98f).Performs(Gesture.Invoke, blowAt: 0.32f).Gathers(0.34f, 0.98f)
         .OnEach(cut => Veil(cut, 0.34f)).OnEach(cut => Veil(cut, 0.98f))
         .AtAttacker(cut => cut.Add("halo", 0.05f, 1.3f, LampX, LampY).Opens(Opening.Pop, 0.3f).Spins(50).Fades())
-        .At(EnumTarget.CenterOfAlly, cut =>
+        .Shoots(inTurn: true, draw: cut =>
         {
-            // The foes are gathered here, in the middle of the field, and the stream runs from them to the back row.
-            cut.Add("stream", 0.36f, 1.1f, -450, -195, 1.2f).Opens(Opening.Unroll, 0.25f).Fades();
+            // The foes are gathered at one point by now, so one stream serves them all.
+            const float Span = 450;
+            cut.Add("stream", 0.36f, 0.98f, -Span, -95, 1.2f).Opens(Opening.Unroll, 0.25f).Fades(0.15f);
             for (int index = 0; index < 3; index++)
             {
-                float leaves = 0.42f + 0.13f * index;
-                Piece flame = cut.Add(index == 0 ? "soul-flame" : "cold-flame", leaves, leaves + 0.5f, 0, -14, 0.68f).Flickers();
-                flame.On(cut.Add("boat", leaves, leaves + 0.5f, -20, -150, 1.2f).Flies(-420, -55, Ease.InOutSine).Arcs(55)
+                float leaves = 0.38f + 0.08f * index;
+                Piece flame = cut.Add(index == 0 ? "soul-flame" : "cold-flame", leaves, leaves + 0.44f, 0, -14, 0.68f).Flickers();
+                flame.On(cut.Add("boat", flame.From, flame.To, -20, -50, 1.2f).Flies(30 - Span, -55, Ease.InOutSine).Arcs(55)
                     .Beats(10, 0.5f).Opens(Opening.Pop, 0.1f).Fades(0.1f));
             }
+            cut.Spans(Span);
         })
         .Hits(1.02f, Star)
         .Sounds(2.4f, tape => tape.Add(0.05f, Bell(57), 0.6f).Add(0.3f, Wind(0.8f, 1300, 350), 1.2f)

@@ -12,5 +12,5 @@ internal sealed record Gesture(string Animation, float Blow)
     public static Gesture GreatStrike { get; } = new("skill_2", 1);
 
     /// <summary>Rises and stays aloft; the blow is the moment of arriving there.</summary>
-    public static Gesture Invoke { get; } = new("attack2", 0.48f);
+    public static Gesture Invoke { get; } = new(FigureAnimations.Invoke, 0.48f);
 }

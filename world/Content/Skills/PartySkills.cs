@@ -51,13 +51,13 @@ internal static class PartySkills
     /// <summary>Rows of waves stand up from the near edge to the sky, and lie down again from there.</summary>
     private static void WallOfWater(PaperCut cut, float highest)
     {
-        const int Rows = 7, WavesInARow = 5;
+        const int Rows = 7, WavesInARow = 6;
         const float WaveStep = 560, RowStep = 190, RowDelay = 0.025f;
         for (int row = 0; row < Rows; row++)
         {
             for (int wave = 0; wave < WavesInARow; wave++)
             {
-                float x = -1420 + WaveStep * (wave + row % 2 / 2f);
+                float x = -1840 + WaveStep * (wave + row % 2 / 2f);
                 cut.Add("wave", RowDelay * (Rows - 1 - row), highest + 0.22f + RowDelay * row, x, -660 + RowStep * row, 2.5f)
                     .Opens(Opening.Rise, 0.16f).Flies(360, 0).Folds(0.16f);
             }
@@ -67,7 +67,7 @@ internal static class PartySkills
     /// <summary>Small waves that run along the horizon of the flooded field.</summary>
     private static void Swell(PaperCut cut, float from, float to)
     {
-        for (int wave = 0; wave < 12; wave++)
-            cut.Add("wave", from, to, -1400 + 215 * wave, -290 + 22 * (wave % 2), 0.85f).Flies(240, 0).Flickers(0.6f + 0.1f * (wave % 3)).Folds(0.4f);
+        for (int wave = 0; wave < 16; wave++)
+            cut.Add("wave", from, to, -1750 + 215 * wave, -290 + 22 * (wave % 2), 0.85f).Flies(240, 0).Flickers(0.6f + 0.1f * (wave % 3)).Folds(0.4f);
     }
 }

@@ -29,7 +29,10 @@ internal static class Fields
         mask.blackMask = dark;
         mask.allDownEffectParent = below;
         mask.blackMaskWarriorContent = field.Spot("InTheLight");
-        dark.Add<MaskOrder>().mask = mask;
+
+        var gentle = dark.Add<GentleMask>();
+        gentle.mask = mask;
+        gentle.strength = dark.Add<CanvasGroup>();
 
         field.Spot(nameof(BattleRecordPlayerTimelineContext.BattleBossUp));
         field.SpotAt(
@@ -74,11 +77,7 @@ internal static class Fields
         var counter = root.Add<BattleEffectItem>();
         var body = root.Spot("Body");
         body.Picture("Banner", StageKit.Mark("combo")).Sized(280, 118).On(Anchor.MiddleCenter, 81);
-        var count = body.Spot("Count", -1, -2);
-        Figure("First", "2");
-        var hits = Figure("Hits", "");
-        counter.battleAttackNumText = hits;
-        count.Add<PopOnChange>().label = hits;
+        counter.battleAttackNumText = Hits(body.Spot("Count", -1, -2));
         body.Label("Word", "@Warrior.Hits", TextStyle.Caption with { Size = 18 }).Sized(0, 0).On(Anchor.MiddleCenter, 48);
         var sum = body.Spot("Sum", 142).Add<CanvasGroup>();
         counter.battleAttackDamageText = sum.Graded("Harm", "", 28, 0xFFF8D0, 0xF08A24);
@@ -86,21 +85,27 @@ internal static class Fields
         counter.attackDamageObj = counter.battleAttackDamageText.Owner;
         counter.hpDamageObj = counter.battleHpDamageText.Owner;
 
-        // The counter appears with the second hit, but the client's figures run up from 0. A fixed 2 stands in meanwhile.
-        const float RunUp = 0.28f;
         var pop = Curve.Through((0, 1.3f), (0.12f, 1));
         root.Scaled(0).PlayingOn("Battle/StagePlans/counter", AnimatorPlan.ParameterKind.Trigger,
             (BattleRecordDoubleEffectManager.Appear, new Clip()
                 .Animate<Transform>(body.Name, "LocalScale.X", pop)
                 .Animate<Transform>(body.Name, "LocalScale.Y", pop)
-                .Animate<Graphic>("Body/Count/First", "Color.A", Curve.Through((0, 1), (RunUp, 1), (RunUp + 0.001f, 0)))
-                .Animate<Graphic>("Body/Count/Hits", "Color.A", Curve.Through((0, 0), (RunUp, 0), (RunUp + 0.001f, 1)))
-                .Animate<CanvasGroup>("Body/Sum", "Alpha", Curve.Through((0.05f, 0), (RunUp, 1)))
+                .Animate<CanvasGroup>("Body/Sum", "Alpha", Curve.Through((0.05f, 0), (0.2f, 1)))
                 .Animate<CanvasGroup>("", "Alpha", Curve.Constant(1))),
             (BattleRecordDoubleEffectManager.Disappear, new Clip().FadingOut(0.05f, 0.25f)));
         return counter;
+    }
+
+    private static Text Hits(RectTransform disc)
+    {
+        var floor = disc.Add<ComboFloor>();
+        floor.hits = Figure("Hits", "");
+        floor.running = floor.hits.Add<CanvasGroup>();
+        floor.standIn = Figure("StandIn", "2").Add<CanvasGroup>();
+        disc.Add<PopOnChange>().label = floor.hits;
+        return floor.hits;
 
         OText Figure(string name, string content) =>
-            count.Label(name, content, new TextStyle(35, Palette.Seal)).Centered().With(label => label.Style = FontStyle.BoldItalic);
+            disc.Label(name, content, new TextStyle(35, Palette.Seal)).Centered().With(label => label.Style = FontStyle.BoldItalic);
     }
 }

@@ -2,7 +2,7 @@
 public static class FigureAnimations
 {
     // The client lets only names that it knows play over the idle.
-    public const string Dodge = "jump_2", Vanish = "blink_out", Reappear = "blink_in";
+    public const string Invoke = "attack2", Dodge = "jump_2", Vanish = "blink_out", Reappear = "blink_in";
 
     /// <summary>These two lie on a track of their own, over whatever else the figure does.</summary>
     public const string Legless = "legless", Unfold = "unfold";

@@ -5,6 +5,9 @@ using Engine.Skeletons;
 /// </summary>
 public sealed class Flight : ScriptComponent
 {
+    private static readonly string[] Attacks =
+        [RoleActionAniNames.ATTACK, FigureAnimations.Invoke, RoleActionAniNames.SKILL_1, RoleActionAniNames.SKILL_2];
+
     /// <summary>A child, which has no size until it is in its place.</summary>
     public SkeletonGraphic effect = null!;
 
@@ -35,6 +38,5 @@ public sealed class Flight : ScriptComponent
         effect.Transform.LocalScale = new Vector3(span == 0 ? 1 : start.Length() / span, 1, 1);
     }
 
-    private static bool IsAttacking(RoleWarrior warrior) =>
-        warrior.GetAnimationIndex(RoleActionAniNames.ATTACK) >= 0 || warrior.GetAnimationIndex(RoleActionAniNames.SKILL_1) >= 0;
+    private static bool IsAttacking(RoleWarrior warrior) => Array.Exists(Attacks, attack => warrior.GetAnimationIndex(attack) >= 0);
 }

@@ -29,12 +29,7 @@ public sealed class WarriorDress : ScriptComponent
     {
         Utils.SetGameLayer(signs, isGraphic: false);
         if (warrior.IsGuildBoss)
-        {
-            // He has a bar of his own, and does not stand on his place.
-            warrior._containerUIRoot?.GetBelow<BattleRecordWarriorBlood>(inactive: true)?.Owner.Active = false;
-            seal?.Owner.Active = false;
-            shadow.Owner.Active = false;
-        }
+            Undress();
         if (seal == null)
             return;
         seal.Sprite = sealsOfTribes.ElementAtOrDefault((int)(warrior.HeroConfig?.Tribe ?? 0) - 1);
@@ -46,6 +41,16 @@ public sealed class WarriorDress : ScriptComponent
         CastShadow();
         FollowFigure();
         StackNumbers();
+    }
+
+    /// <summary>The boss has a bar of his own. He does not stand on his place, where the shadow, the cord and the ring would be.</summary>
+    private void Undress()
+    {
+        warrior._containerUIRoot?.GetBelow<BattleRecordWarriorBlood>(inactive: true)?.Owner.Active = false;
+        seal?.Owner.Active = false;
+        shadow.Owner.Active = false;
+        foreach (AutoDeactiveSpineParticle entrance in warrior.GetAllBelow<AutoDeactiveSpineParticle>())
+            Destroy(entrance.Owner);
     }
 
     private void CastShadow()
