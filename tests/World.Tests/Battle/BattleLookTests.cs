@@ -26,7 +26,7 @@ public sealed class BattleLookTests : BattleTest
 
         Await(() => Words.Contains("Hillshaker"));
         Pass(0.3, Frame);
-        var face = SceneObject.Find("Face")!.Get<Image>()!;
+        var face = SceneObject.FindAll<BattleShowTextItem>().Single().Transform.FindChild("Ribbon/Face")!.Get<Image>()!;
         Assert.Equal("guard", face.Sprite!.Name);
         Assert.Contains("Rong Yue", Words);
         Assert.Equal(side == Own, face.Transform.Position.X < Field!.Transform.Position.X);

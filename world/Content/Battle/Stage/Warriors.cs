@@ -136,7 +136,8 @@ internal static class Warriors
         floating._objBadBuffEffect = Word("Harm", 0xFFFFFF, 0xFFA57A);
         floating._objDeaSkillEffect = Word("Skill", 0xFFFBEA, 0xF5B44A);
 
-        var dodge = patterns.Spot("Dodge");
+        // Hidden, so that a copy has its parent by the time that its cue is enabled.
+        var dodge = patterns.Spot("Dodge").Shown(false);
         var wind = dodge.Spot("Side");
         wind.Picture("Wind", StageKit.Mark("dodge")).Scaled(0.55f).On(Anchor.MiddleCenter, 84, 34);
         dodge.Add<DodgeCue>().wind = wind;

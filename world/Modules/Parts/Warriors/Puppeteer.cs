@@ -46,6 +46,10 @@ public sealed class Puppeteer : ScriptComponent
     {
         afterImage.Leave();
         warrior.PlayAnimation(FigureAnimations.Dodge, loop: false);
+
+        // The client has just shown the star of a hit, which it does for a miss too.
+        if (warrior.containerEffectUp!.Transform is { ChildCount: > 0 } effects)
+            Destroy(effects.Child(effects.ChildCount - 1).Owner);
     }
 
     private void FollowAnimation(string? animation)
