@@ -118,7 +118,8 @@ public sealed class BattleLookTests : BattleTest
 
     private static NormalBattleSkillStepAction Cast(Skill skill, uint side, uint place, uint target)
     {
-        var struck = new NormalBattleStepWarriorData { WarriorPos = At(side == Own ? Foe : Own, target), DataChange = new() { HpDelta = -1 } };
+        var struck = new NormalBattleStepWarriorData { WarriorPos = At(side == Own ? Foe : Own, target) };
+        struck.DataChange = new() { HpDelta = -1 };
         var action = new NormalBattleSkillStepAction { SkillId = (uint)skill, Attacker = new() { WarriorPos = At(side, place) } };
         action.Damage = new() { DefenderList = { new NormalBattleDefender { Defender = struck } } };
         return action;

@@ -128,7 +128,8 @@ internal sealed class PaperCut(string sheet)
     private void AddTo(SkeletonData skeleton, string animationName)
     {
         var animation = new SkeletonAnimation { Name = animationName, Length = TimeOf(To) };
-        animation.Events.AddRange(_events.Select(raised => new SkeletonAnimation.NameKey { Time = TimeOf(raised.Time), Name = raised.Name }));
+        foreach (var (time, name) in _events)
+            animation.Events.Add(new() { Time = TimeOf(time), Name = name });
         skeleton.Animations.Add(animation);
         foreach (Piece piece in _pieces)
         {

@@ -83,26 +83,28 @@ internal static class Cast
         Motion From(Pose pose) => new(figure, pose);
         return
         [
-            From(rest).To(poses.Breathe, 1.2f).To(rest, 1.2f).Named("idle"),
-            From(poses.Step).To(poses.OtherStep, 0.34f).To(poses.Step, 0.34f).Named("walk"),
+            From(rest).To(poses.Breathe, 1.2f).To(rest, 1.2f).Named(RoleActionAniNames.IDLE),
+            From(poses.Step).To(poses.OtherStep, 0.34f).To(poses.Step, 0.34f).Named(RoleActionAniNames.WALK),
             From(rest).To(poses.Step, 0.16f).To(poses.OtherStep, 0.2f).To(rest, 0.14f).Named("jump"),
-            From(rest).To(poses.Ready, 0.18f).Raising(sound).To(poses.Strike, 0.08f).Hold(0.12f).To(rest, 0.45f).Named("attack"),
+            From(rest).To(poses.Ready, 0.18f).Raising(sound).To(poses.Strike, 0.08f).Hold(0.12f).To(rest, 0.45f)
+                .Named(RoleActionAniNames.ATTACK),
             From(rest).To(poses.Ready, 0.2f).To(poses.Invoke, 0.28f).Hold(0.8f).To(rest, 0.34f).Named(FigureAnimations.Invoke),
             From(rest).To(poses.Hit, 0.1f).To(rest, 0.25f)
-                .Tinted((0, Flush), (0.06f, Flush), (0.2f, Color.White)).Named("hit"),
+                .Tinted((0, Flush), (0.06f, Flush), (0.2f, Color.White)).Named(RoleActionAniNames.HIT),
             From(rest).To(poses.Weary, 0.25f).To(poses.Stun, 0.4f).To(poses.Weary, 0.4f).To(poses.Stun, 0.4f).To(poses.Weary, 0.4f)
-                .To(rest, 0.7f).Named("hurt"),
-            From(poses.Stun).To(poses.Breathe, 0.9f).To(poses.Stun, 0.5f).Named("stun"),
-            From(rest).To(poses.Ready, 0.12f).Hold(0.35f).To(rest, 0.25f).Named("helpdefend"),
+                .To(rest, 0.7f).Named(RoleActionAniNames.HURT),
+            From(poses.Stun).To(poses.Breathe, 0.9f).To(poses.Stun, 0.5f).Named(RoleActionAniNames.STUN),
+            From(rest).To(poses.Ready, 0.12f).Hold(0.35f).To(rest, 0.25f).Named(RoleActionAniNames.HELPDEFEND),
             From(rest).To(poses.Ready, 0.18f).To(poses.Strike, 0.08f).Hold(0.08f)
-                .To(poses.Ready, 0.16f).To(poses.Strike, 0.08f).Hold(0.14f).To(rest, 0.3f).Named("skill_1"),
+                .To(poses.Ready, 0.16f).To(poses.Strike, 0.08f).Hold(0.14f).To(rest, 0.3f).Named(RoleActionAniNames.SKILL_1),
             From(rest).To(poses.Ready, 0.22f).Raising(sound).To(poses.Invoke, 0.26f).Hold(0.42f)
-                .To(poses.Strike, 0.1f).Hold(0.2f).To(rest, 0.34f).Named("skill_2"),
+                .To(poses.Strike, 0.1f).Hold(0.2f).To(rest, 0.34f).Named(RoleActionAniNames.SKILL_2),
             From(poses.Step).To(rest, EntrySeconds).To(poses.Breathe, 0.08f).To(rest, 0.2f)
-                .Raised(Lowering(EntryHeight * Magnification)).Tinted((0, unseen), (0.12f, Color.White)).Named("appear"),
+                .Raised(Lowering(EntryHeight * Magnification)).Tinted((0, unseen), (0.12f, Color.White))
+                .Named(RoleActionAniNames.APPEAR),
             From(rest).To(poses.Fallen, 0.5f).Hold(0.4f)
                 .Raised(Curve.Through((0.5f, 0), (0.9f, -24 * Magnification)))
-                .Tinted((0, Color.White), (0.5f, Palette.Line), (0.9f, Palette.Line.WithAlpha(0))).Named("die"),
+                .Tinted((0, Color.White), (0.5f, Palette.Line), (0.9f, Palette.Line.WithAlpha(0))).Named(RoleActionAniNames.DIE),
             From(rest).To(poses.Dodge, 0.15f).Hold(0.12f).To(rest, 0.3f).Named(FigureAnimations.Dodge),
             From(rest).To(poses.Ready, 0.08f).Hold(0.6f).Tinted((0, Color.White), (0.08f, unseen)).Named(FigureAnimations.Vanish),
             From(poses.Ready).To(rest, 0.1f).Tinted((0, unseen), (0.1f, Color.White)).Named(FigureAnimations.Reappear),
@@ -112,5 +114,6 @@ internal static class Cast
     }
 
     /// <summary>Quickly at first, and softly at the end.</summary>
-    private static Curve Lowering(float height) => new(new CurveKey(0, height, 0, -2 * height / EntrySeconds), new CurveKey(EntrySeconds, 0));
+    private static Curve Lowering(float height) =>
+        new(new CurveKey(0, height, 0, -2 * height / EntrySeconds), new CurveKey(EntrySeconds, 0));
 }

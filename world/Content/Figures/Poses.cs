@@ -42,7 +42,8 @@ internal sealed record Poses(
         },
         Dodge: new(-48, -6)
         {
-            ["legF"] = -26, ["legN"] = -10, ["torso"] = -14, ["head"] = 10, ["skirt"] = -10, ["back"] = -18, ["hair"] = -22, ["crest"] = -20,
+            ["legF"] = -26, ["legN"] = -10, ["torso"] = -14, ["head"] = 10,
+            ["skirt"] = -10, ["back"] = -18, ["hair"] = -22, ["crest"] = -20,
         },
         Stun: new(0, 4) { ["torso"] = 10, ["head"] = 18, ["armN"] = 16, ["armF"] = 14, ["itemN"] = 12, ["hair"] = -12, ["crest"] = -10 },
         Weary: new(2, 9)

@@ -82,10 +82,12 @@ internal static class Voices
         object[] names = [(int)Figure.Wisp, Animation, InFront];
         string path = string.Format(BattleDataSystemUtils.HeroEffectPath, names);
         SkeletonData skeleton = Catalog.Add($"{path}-skeleton", PaperCut.Joined((Animation, cut)));
-        Catalog.AddTemplate(path, root => root.Sized(0, 0).Add<RoleWarriorSpine>().warriorSpineProperties =
-        [
-            new() { spineAdditionName = Animation, spinePlayName = Animation, spineAnimation = PaperCut.Show(skeleton, root.Child("Paper")) },
-        ]);
+        Catalog.AddTemplate(path, root =>
+        {
+            SkeletonGraphic flame = PaperCut.Show(skeleton, root.Sized(0, 0).Child("Paper"));
+            root.Add<RoleWarriorSpine>().warriorSpineProperties =
+                [new() { spineAdditionName = Animation, spinePlayName = Animation, spineAnimation = flame }];
+        });
         return string.Format(BattleDataSystemUtils.HeroEffectCheckPath, names);
     }
 }

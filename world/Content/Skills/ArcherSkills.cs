@@ -22,8 +22,8 @@ internal static class ArcherSkills
     private static SkillConfMetaItem OverTheRidge() => new Package(Skill.OverTheRidge, Sheet)
         .Darkens(until: 1.12f).Performs(Gesture.Strike, blowAt: 0.35f).Zooms(0.1f, 0.8f, 0.94f).Zooms(0.9f, 1.15f, 1)
         .At(EnumTarget.CenterOfAlly, cut => cut.Add("ridge", 0, 1.15f, 0, 0, 1.5f).Opens(Opening.Rise, 0.35f).Folds(), underfoot: true)
-        .OnEach(cut => cut.Add("aim", 0.05f, 1, size: 1.2f).Stretched(1, 0.32f).Grows(2, 1, end: 0.4f).Opens(Opening.Fade)
-            .Fades(), underfoot: true)
+        .OnEach(underfoot: true, draw: cut =>
+            cut.Add("aim", 0.05f, 1, size: 1.2f).Stretched(1, 0.32f).Grows(2, 1, end: 0.4f).Opens(Opening.Fade).Fades())
         .Shoots(cut =>
         {
             cut.Add("arc", 0.35f, 1, -ArcSpan, 0, 2).Grows(0.1f, 1, end: 0.8f).Opens(Opening.Fade, 0.15f).Fades(0.25f);
@@ -53,14 +53,14 @@ internal static class ArcherSkills
             {
                 for (int print = 0; print < 3; print++)
                     cut.Add("hoof", 0.15f + 0.14f * print, 0.9f, -170 + 150 * print, print % 2 * 20, 1.2f).Opens(Opening.Pop, 0.1f).Fades();
-                cut.Add("stag", 0.05f, 0.9f, -260, -290, 1.3f).Flies(560, 0).Arcs(110).Turned(-14).Spins(28).Opens(Opening.Pop)
-                    .Fades(0.15f);
+                cut.Add("stag", 0.05f, 0.9f, -260, -290, 1.3f)
+                    .Flies(560, 0).Arcs(110).Turned(-14).Spins(28).Opens(Opening.Pop).Fades(0.15f);
                 cut.Scatter("leaf", 9, at: 0.76f, 260, -320, reach: 200, towards: 0, spread: 300);
             })
             .Shoots(cut => Arrow(cut, First), inTurn: true).Hits(First, Star, 50, inTurn: true)
             .Shoots(cut => Arrow(cut, Second), inTurn: true).Hits(Second, Star, 50, inTurn: true)
-            .Sounds(1.4f, tape => tape.Run(0.12f, Wood, "A4 . D5 . E5", 0.5f, 0.07f).Add(0.2f, Zither(62), 0.4f).Thump(First, 55)
-                .Thump(Second, 52))
+            .Sounds(1.4f, tape => tape.Run(0.12f, Wood, "A4 . D5 . E5", 0.5f, 0.07f).Add(0.2f, Zither(62), 0.4f)
+                .Thump(First, 55).Thump(Second, 52))
             .Ends(1);
     }
 

@@ -36,8 +36,8 @@ internal static class DancerSkills
     public static void Flames(PaperCut cut, float at)
     {
         foreach (var (index, x) in ((int[])[-55, 50, 0]).Index())
-            cut.Add("flame", at + 0.08f * index, at + 0.6f, x, 10 + 6 * index, 0.9f - 0.15f * index).Opens(Opening.Rise, 0.12f).Flickers()
-                .Folds();
+            cut.Add("flame", at + 0.08f * index, at + 0.6f, x, 10 + 6 * index, 0.9f - 0.15f * index)
+                .Opens(Opening.Rise, 0.12f).Flickers().Folds();
     }
 
     private static SkillConfMetaItem PhoenixEmber() => new Package(Skill.PhoenixEmber, Sheet)
@@ -54,8 +54,7 @@ internal static class DancerSkills
         })
         .Hits(0.95f, Star, 30).Hits(1.07f, Star, 30).Hits(1.19f, Star, 40).Shakes(1.19f, 5)
         .Sounds(2.6f, tape => tape.Run(0, Zither, "A3 D4 E4 A4 B4 D5", 0.5f).Add(0.35f, Flute(88, 0.6f), 0.4f)
-            .Add(0.5f, Wind(1.1f, 300, 1100), 2.5f)
-            .Thump(0.95f, 50).Thump(1.07f, 47).Thump(1.19f, 38), peak: 0.36f)
+            .Add(0.5f, Wind(1.1f, 300, 1100), 2.5f).Thump(0.95f, 50).Thump(1.07f, 47).Thump(1.19f, 38), peak: 0.36f)
         .Ends(1.62f);
 
     private static SkillConfMetaItem CrescentStep() => new Package(Skill.CrescentStep, Sheet)

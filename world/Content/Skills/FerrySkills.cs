@@ -40,8 +40,7 @@ internal static class FerrySkills
         })
         .Hits(1.02f, Star)
         .Sounds(2.4f, tape => tape.Add(0.05f, Bell(57), 0.6f).Add(0.3f, Wind(0.8f, 1300, 350), 1.2f)
-            .Run(0.48f, Bell, "B5 . F#5 . D5", 0.25f, 0.07f)
-            .Thump(1.02f, 45))
+            .Run(0.48f, Bell, "B5 . F#5 . D5", 0.25f, 0.07f).Thump(1.02f, 45))
         .Ends(1.35f);
 
     private static SkillConfMetaItem TheFare() => new Package(Skill.TheFare, Sheet)
@@ -64,8 +63,8 @@ internal static class FerrySkills
         {
             for (int coin = -2; coin <= 2; coin++)
                 cut.Add("fare", 0.67f, 1.15f, 0, -70).Flies(50 * coin, 10 - 7 * coin * coin, Ease.OutBack, end: 0.85f).Flips(0.3f).Fades();
-            cut.Add("bill", 0.68f, 1.15f, 0, -420, 1.1f).Flies(0, 150, Ease.InQuad, end: 0.85f).Beats(6, 0.5f).Opens(Opening.Fade, 0.08f)
-                .Fades();
+            cut.Add("bill", 0.68f, 1.15f, 0, -420, 1.1f)
+                .Flies(0, 150, Ease.InQuad, end: 0.85f).Beats(6, 0.5f).Opens(Opening.Fade, 0.08f).Fades();
         })
         .Hits(0.85f, Star)
         .Sounds(1.9f, tape => tape.Run(0.24f, Bell, "D6 E6 A6 F#6 B6 A6 E6", 0.25f, 0.06f).Thump(0.85f, 50).Add(0.85f, Bell(59), 0.5f))

@@ -60,8 +60,8 @@ internal static class MonsterSkills
         .OnEach(cut =>
         {
             foreach (var (index, x) in ((int[])[-62, -32, 0, 34, 64]).Index())
-                cut.Add("shard", 0.7f + 0.03f * index, 1.2f, x, 16, index % 2 == 1 ? 1 : 0.65f).Turned(x * 0.4f).Opens(Opening.Rise, 0.1f)
-                    .Folds();
+                cut.Add("shard", 0.7f + 0.03f * index, 1.2f, x, 16, index % 2 == 1 ? 1 : 0.65f)
+                    .Turned(x * 0.4f).Opens(Opening.Rise, 0.1f).Folds();
         })
         .Hits(0.75f, Star)
         .Sounds(1.8f, tape => tape.Add(0.15f, Wind(0.7f, 1800, 3400)).Run(0.7f, Bell, "B6 F#6 A6 E6", 0.3f, 0.04f).Thump(0.75f, 57))

@@ -24,7 +24,8 @@ internal sealed class Package(Skill skill, string sheet)
 
     /// <summary>The client passes that event on from the effect of this name, and from no other.</summary>
     private const string CoveringEffect = "20000001skill_2_1", CoveredEvent = "zhuanchang";
-    private const uint Center = 0, Feet = 1;
+
+    private const uint Center = RolePoints.Center, Feet = RolePoints.Down;
 
     /// <summary>The time points of a skill, from its trigger to the damage that follows from it.</summary>
     private const string TimePoints = "4,5,6,7,8,9,10,11";
@@ -62,7 +63,7 @@ internal sealed class Package(Skill skill, string sheet)
 
     public Package FacesBack(float from, float to) => Add(Kind.ChangeDir, from, to, new());
 
-    /// <summary>The attacker vanishes and leaves an after-image. The client fades no model on a canvas, so the figure does it itself.</summary>
+    /// <summary>The attacker vanishes. The client fades no model on a canvas, so the figure's own animations do it.</summary>
     public Package Hides(float from, float to)
     {
         const float Fade = 0.06f;
@@ -119,7 +120,7 @@ internal sealed class Package(Skill skill, string sheet)
     /// <param name="inTurn">Only on one: the first such effect on the first defender, and so on.</param>
     public Package OnEach(Action<PaperCut> draw, bool underfoot = false, bool inTurn = false) => OnEach(draw, Feet, underfoot, inTurn);
 
-    /// <summary>An effect at the chest of every defender, for one that <see cref="PaperCut.Travels"/> or <see cref="PaperCut.Spans"/>.</summary>
+    /// <summary>An effect at the chest of every defender, for one that comes from the attacker.</summary>
     public Package Shoots(Action<PaperCut> draw, bool inTurn = false) => OnEach(draw, Center, underfoot: false, inTurn);
 
     /// <summary>The defenders recoil, and the star and the number appear, all in one frame.</summary>

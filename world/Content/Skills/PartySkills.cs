@@ -68,6 +68,7 @@ internal static class PartySkills
     private static void Swell(PaperCut cut, float from, float to)
     {
         for (int wave = 0; wave < 16; wave++)
-            cut.Add("wave", from, to, -1750 + 215 * wave, -290 + 22 * (wave % 2), 0.85f).Flies(240, 0).Flickers(0.6f + 0.1f * (wave % 3)).Folds(0.4f);
+            cut.Add("wave", from, to, -1750 + 215 * wave, -290 + 22 * (wave % 2), 0.85f)
+                .Flies(240, 0).Flickers(0.6f + 0.1f * (wave % 3)).Folds(0.4f);
     }
 }

@@ -6,7 +6,7 @@ using static NormalInstanceActionId;
 /// <summary>Makes a record of one step from what its knobs say, and plays it on a real field.</summary>
 public sealed class BattleDemo : ScriptComponent
 {
-    private const uint CasterPlace = 2, FullHp = 9000;
+    private const uint FrontMiddle = 2, FullHp = 9000;
     private const int Harm = -1240, Healing = 640, ShieldPoints = 900;
 
     /// <summary>What the warriors take to come down, and a skill's effects to load.</summary>
@@ -25,7 +25,7 @@ public sealed class BattleDemo : ScriptComponent
 
     private readonly BattleRecordPlayerTimelinePopulator _populator = new(listenRoundChange: false);
     private NormalBattleRecordData _lineUp = new();
-    private (int Figure, bool FromTheRight)? _shownLineUp;
+    private (int Figure, bool FromTheRight, uint CasterPlace)? _shownLineUp;
     private FieldPart? _field;
     private RoutineHandle? _loading, _showing;
     private bool _isPlaying;
@@ -52,6 +52,8 @@ public sealed class BattleDemo : ScriptComponent
     }
 
     private uint CasterSide => FromTheRight ? Formation.FoeSide : Formation.OwnSide;
+
+    private uint CasterPlace => Formation.IsPlace(Skills[ChosenSkill].From) ? Skills[ChosenSkill].From : FrontMiddle;
 
     private uint OtherSide => FromTheRight ? Formation.OwnSide : Formation.FoeSide;
 
@@ -80,7 +82,7 @@ public sealed class BattleDemo : ScriptComponent
     {
         Exhibit skill = Skills[ChosenSkill];
         var action = new NormalBattleSkillStepAction { SkillId = skill.Id, Damage = new(), InstantActions = new() };
-        action.Attacker = new() { WarriorPos = At(CasterSide, skill.From == 0 ? CasterPlace : skill.From) };
+        action.Attacker = new() { WarriorPos = At(CasterSide, skill.From == 0 ? FrontMiddle : skill.From) };
         foreach (uint place in skill.Targets)
         {
             var target = new NormalBattleStepWarriorData { WarriorPos = At(skill.Help == 0 ? OtherSide : CasterSide, place) };
@@ -100,13 +102,14 @@ public sealed class BattleDemo : ScriptComponent
     public void ToggleState()
     {
         uint state = States[ChosenState];
-        bool isOn = _field?.warriors.GetWarrior(OtherSide, CasterPlace)?.GetCurrentStayBuffs.ContainsKey(state) == true;
+        bool isOn = _field?.warriors.GetWarrior(OtherSide, FrontMiddle)?.GetCurrentStayBuffs.ContainsKey(state) == true;
+        NormalBattleStepWarriorPos foe = At(OtherSide, FrontMiddle);
         var action = new NormalBattleSkillStepAction { InstantActions = new() };
-        Add(action, ClientActionId_BuffChange, At(OtherSide, CasterPlace)).StateList.Add(new BuffWord(state, isOn ? 0u : 1).Packed);
+        Add(action, ClientActionId_BuffChange, foe).StateList.Add(new BuffWord(state, isOn ? 0u : 1).Packed);
         if (state == ShieldState)
-            Add(action, isOn ? ClientActionId_RemoveShield : ClientActionId_AddShield, At(OtherSide, CasterPlace)).P1 = ShieldPoints;
+            Add(action, isOn ? ClientActionId_RemoveShield : ClientActionId_AddShield, foe).P1 = ShieldPoints;
         if (state == SoulState && isOn)
-            Add(action, ClientActionId_Respawn, At(OtherSide, CasterPlace)).P1 = (int)FullHp / 2;
+            Add(action, ClientActionId_Respawn, foe).P1 = (int)FullHp / 2;
         Play(action);
     }
 
@@ -161,10 +164,10 @@ public sealed class BattleDemo : ScriptComponent
     private IEnumerator SetTheStage()
     {
         yield return _loading;
-        if (_shownLineUp == (ChosenFigure, FromTheRight))
+        if (_shownLineUp == (ChosenFigure, FromTheRight, CasterPlace))
             yield break;
 
-        _shownLineUp = (ChosenFigure, FromTheRight);
+        _shownLineUp = (ChosenFigure, FromTheRight, CasterPlace);
         _isPlaying = false;
         _field?.Close();
         Destroy(_field?.sceneObject);

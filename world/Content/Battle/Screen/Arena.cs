@@ -40,10 +40,11 @@ internal static class Arena
         var pattern = parent.Child("Fields").Child("Field").Shown(false);
         var field = pattern.BattleField();
         field.Add<CameraZoom>();
-        AddRibbons(pattern, Member<Transform>("SkillName"), Member<BattleRecordPlayerWarriorManager>("WarriorManager"));
+        var warriors = Member<BattleRecordPlayerWarriorManager>("WarriorManager");
+        AddRibbons(pattern, Member<Transform>("SkillName"), warriors);
         return pattern.DrivenBy(new FieldPart
         {
-            warriors = Member<BattleRecordPlayerWarriorManager>("WarriorManager"),
+            warriors = warriors,
             places = Member<BattleRecordPlayerProperty>("BattleRecordPlayerProperty"),
             mask = Member<BattleRecordBlackMaskManager>("BattleRecordBlackMaskManager"),
             numbers = Member<BattleRecordPlayerDamageTextManager>("TextManager"),
@@ -77,11 +78,14 @@ internal static class Arena
     {
         const float Reach = 4000, Horizon = -20, SkyHeight = 420, SeaDepth = 300;
         var scene = backdrop.Spot("Flood", 0, Horizon).Shown(false);
-        scene.Block("Sky", Color.FromRgb(0x5A1226, 0.7f)).Sized(Reach, Reach).On(Anchor.MiddleCenter, 0, -Reach / 2);
-        scene.Shade("Fire", Color.FromRgb(0xFF7A2E, 0.8f), fromBottom: true).Sized(Reach, SkyHeight).On(Anchor.MiddleCenter, 0, -SkyHeight / 2);
-        scene.Block("Sea", Color.FromRgb(0x16386E, 0.86f)).Sized(Reach, Reach).On(Anchor.MiddleCenter, 0, Reach / 2);
-        scene.Shade("Gleam", Color.FromRgb(0x6FB4EC, 0.7f)).Sized(Reach, SeaDepth).On(Anchor.MiddleCenter, 0, SeaDepth / 2);
+        OverHorizon(scene.Block("Sky", Color.FromRgb(0x5A1226, 0.7f)), Reach);
+        OverHorizon(scene.Shade("Fire", Color.FromRgb(0xFF7A2E, 0.8f), fromBottom: true), SkyHeight);
+        UnderHorizon(scene.Block("Sea", Color.FromRgb(0x16386E, 0.86f)), Reach);
+        UnderHorizon(scene.Shade("Gleam", Color.FromRgb(0x6FB4EC, 0.7f)), SeaDepth);
         backdrop.Add<Flood>().scene = scene.Add<CanvasGroup>();
+
+        static void OverHorizon(Image band, float height) => band.Sized(Reach, height).On(Anchor.MiddleCenter, 0, -height / 2);
+        static void UnderHorizon(Image band, float height) => band.Sized(Reach, height).On(Anchor.MiddleCenter, 0, height / 2);
     }
 
     private static void AddRibbons(RectTransform screen, Transform layer, BattleRecordPlayerWarriorManager warriors)

@@ -54,10 +54,11 @@ internal static class BattlePage
 
     private static JointArtPart JointArt(RectTransform area)
     {
-        var gauge = area.Child("Gauge").At(0, 640, 132, 110).Pin(Anchor.LowerLeft);
-        gauge.Skin("Back", "disc").Sized(88, 88).Around(66, 46).Tinted(Palette.Ink);
-        gauge.Picture("Track", Arena.ScreenSprite("ring")).Around(66, 46).Tinted(Palette.Line);
-        var ring = gauge.Picture("Ring", Arena.ScreenSprite("ring")).Around(66, 46).Tinted(Palette.Gold);
+        const float GaugeWidth = 132, RingX = GaugeWidth / 2, RingY = 46, TitleWidth = 640, SealsY = 77;
+        var gauge = area.Child("Gauge").At(0, 640, GaugeWidth, 110).Pin(Anchor.LowerLeft);
+        gauge.Skin("Back", "disc").Sized(88, 88).Around(RingX, RingY).Tinted(Palette.Ink);
+        gauge.Picture("Track", Arena.ScreenSprite("ring")).Around(RingX, RingY).Tinted(Palette.Line);
+        var ring = gauge.Picture("Ring", Arena.ScreenSprite("ring")).Around(RingX, RingY).Tinted(Palette.Gold);
         ring.Type = ImageType.Filled;
         ring.FillOrigin = 2;
 
@@ -68,20 +69,20 @@ internal static class BattlePage
         ribbon.Label("Kind", "@Battle.JointArt", TextStyle.Title with { Size = 20 })
             .Sized(130, 30).On(Anchor.MiddleCenter, 0, -61).Centered();
 
-        var title = card.Child("Title").Sized(640, 100).On(Anchor.MiddleCenter, 0, -77);
+        var title = card.Child("Title").Sized(TitleWidth, 100).On(Anchor.MiddleCenter, 0, -77);
         title.Label("Name", "@Skill.JointArt", TextStyle.Title with { Size = 50, Color = Palette.Glow })
-            .At(0, 0, 640, 66).Centered().Outlined(Palette.Seal, 8);
+            .At(0, 0, TitleWidth, 66).Centered().Outlined(Palette.Seal, 8);
         title.Label("Players", "@Battle.JointArt.Players", TextStyle.Strong with { Size = 18 })
-            .At(0, 64, 640, 26).Centered().Outlined(Palette.Seal, 4.5f);
-        title.Icon("Sihai", "tribe-1", 26).Around(232, 77);
-        title.Icon("Lingxiao", "tribe-5", 26).Around(408, 77);
+            .At(0, 64, TitleWidth, 26).Centered().Outlined(Palette.Seal, 4.5f);
+        title.Icon("Sihai", "tribe-1", 26).Around(TitleWidth / 2 - 88, SealsY);
+        title.Icon("Lingxiao", "tribe-5", 26).Around(TitleWidth / 2 + 88, SealsY);
 
         return area.DrivenBy(new JointArtPart
         {
             gauge = gauge.Owner,
             ring = ring,
-            flame = gauge.Icon("Flame", "fire", 55).Around(66, 44).Transform,
-            share = gauge.Label("Share", "", TextStyle.Count).At(0, 86, 132, 22).Centered(),
+            flame = gauge.Icon("Flame", "fire", 55).Around(RingX, RingY - 2).Transform,
+            share = gauge.Label("Share", "", TextStyle.Count).At(0, 86, GaugeWidth, 22).Centered(),
             card = card.Add<CanvasGroup>(),
             ribbon = ribbon,
             title = title,

@@ -7,9 +7,11 @@ namespace Velquin.Content.Battle;
 internal static class ResultPanel
 {
     private const float Width = 790, Height = 590, Middle = Width / 2;
-    private const float RowLeft = 28, RowWidth = 734, RowHeight = 46, FirstColumn = 240, ColumnStep = 166, BarWidth = 150;
+    private const float RowLeft = 28, RowWidth = 734, RowHeight = 46, RowGap = 4, RowMiddle = RowHeight / 2;
+    private const float FirstColumn = 240, ColumnStep = 166, BarWidth = 150;
+    private const float AdviceTop = 86;
 
-    /// <summary>The columns of figures, each with the sign of the calling that it is the work of.</summary>
+    /// <summary>The columns of the heroes' stats, each with the sign of the calling that it is the work of.</summary>
     private static readonly (string Name, int Calling, string Dye)[] Columns =
         [("Damage", 2, "foe"), ("Healing", 5, "own"), ("HarmTaken", 1, "shield")];
 
@@ -26,7 +28,7 @@ internal static class ResultPanel
         heading.Divider("Right", 270).Around(Middle + 205, 12);
         var rewards = panel.Child("Rewards").At(0, 78, Width, 72).InRow(spacing: 12, alignment: Anchor.MiddleCenter);
 
-        var advice = panel.Child("Advice").At(0, 86, Width, 64);
+        var advice = panel.Child("Advice").At(0, AdviceTop, Width, 64);
         advice.Label("LampOut", "@Result.LampOut", TextStyle.Name with { Color = Palette.Glow }).At(0, 0, Width, 30).Centered();
         advice.Label("Hint", "@Result.Advice", TextStyle.Muted).At(0, 32, Width, 26).Centered();
 
@@ -36,13 +38,13 @@ internal static class ResultPanel
             panel.Icon("Sign", $"calling-{column.Calling}", 26).Around(x + 11, 180);
             panel.Label(column.Name, $"@Result.{column.Name}", TextStyle.Strong).At(x + 29, 168, 130, 24);
         }
-        var rows = panel.Child("Heroes").At(RowLeft, 197, RowWidth, 6 * (RowHeight + 4)).InColumn(spacing: 4, padding: 0);
+        var rows = panel.Child("Heroes").At(RowLeft, 197, RowWidth, 6 * (RowHeight + RowGap)).InColumn(spacing: RowGap, padding: 0);
 
         return page.DrivenBy(new ResultPart
         {
             whole = page.Add<CanvasGroup>(),
             rewardsHeading = heading.Owner,
-            noRewards = panel.Label("LampLit", "@Result.LampLit", TextStyle.Name).At(0, 86, Width, 40).Centered().Owner,
+            noRewards = panel.Label("LampLit", "@Result.LampLit", TextStyle.Name).At(0, AdviceTop, Width, 40).Centered().Owner,
             advice = advice.Owner,
             rewardPattern = rewards.Slot("Reward", quality: 1, "coin").Shown(false).AsPart(pressable: false),
             rowPattern = Row(rows.Skin("Hero", "row").Sized(RowWidth, RowHeight).Shown(false)),
@@ -55,17 +57,17 @@ internal static class ResultPanel
         RectTransform Title(string name) => sheet.Child(name).Sized(0, 0).Around(Middle, -4).Shown(false);
     }
 
-    private static HeroFiguresPart Row(Image row)
+    private static HeroStatsPart Row(Image row)
     {
         var best = row.Skin("Best", "row-chosen");
-        best.Tag("Tag", "@Result.Best", Palette.Cinnabar, 46).Around(FirstColumn - 32, 23);
-        FigureBarPart[] bars = [.. Columns.Select((column, index) =>
-            Figure(row.Child(column.Name).At(FirstColumn + index * ColumnStep, 0, BarWidth, RowHeight), column.Dye))];
-        return row.DrivenBy(new HeroFiguresPart
+        best.Tag("Tag", "@Result.Best", Palette.Cinnabar, 46).Around(FirstColumn - 32, RowMiddle);
+        StatBarPart[] bars = [.. Columns.Select((column, index) =>
+            StatBar(row.Child(column.Name).At(FirstColumn + index * ColumnStep, 0, BarWidth, RowHeight), column.Dye))];
+        return row.DrivenBy(new HeroStatsPart
         {
             best = best.Owner,
-            head = row.Portrait("Portrait", Content.Figure.Lancer, 38).Around(29, 23).Part<Image>("Head"),
-            tribe = row.Icon("Tribe", "tribe-1", 22).Around(66, 23),
+            head = row.Portrait("Portrait", Figure.Lancer, 38).Around(29, RowMiddle).Part<Image>("Head"),
+            tribe = row.Icon("Tribe", "tribe-1", 22).Around(66, RowMiddle),
             name = row.Label("Name", "", TextStyle.Name with { Size = 18, Color = Palette.Glow }).At(81, 10, 116, 26),
             damage = bars[0],
             healing = bars[1],
@@ -73,11 +75,11 @@ internal static class ResultPanel
         });
     }
 
-    private static FigureBarPart Figure(RectTransform cell, string dye)
+    private static StatBarPart StatBar(RectTransform cell, string dye)
     {
         var fill = cell.Bar("Bar", 1, BarWidth, dye: dye).At(0, 28).Part<RectTransform>("Fill");
         fill.Picture("Wick", Sprites.Widget("bar-wick")).On(Anchor.MiddleRight);
-        return cell.DrivenBy(new FigureBarPart
+        return cell.DrivenBy(new StatBarPart
         {
             amount = cell.Label("Amount", "", TextStyle.Strong with { Size = 15 }).At(0, 5, BarWidth, 22),
             fill = fill,
@@ -96,7 +98,7 @@ internal static class ResultPanel
         plate.Prop("Cloth", Art("plate"), 0, 0);
         return title.DrivenBy(new VictoryPart
         {
-            label = plate.Label("Label", "", TextStyle.Title with { Size = 44 }).Sized(250, 64).Around(0, -2).Centered(),
+            label = Inscription(plate, "", TextStyle.Title),
             plate = plate,
             lamp = lamp.Transform,
             rays = rays,
@@ -116,10 +118,12 @@ internal static class ResultPanel
         var smoke = title.Child("Tear").Sized(0, 0).Around(16, LampY).Scaled(0.5f).Prop("Smoke", Art("smoke"), 0, 0);
         var plate = title.Child("Plate");
         plate.Prop("Cloth", Art("plate-out"), 0, 0);
-        plate.Label("Label", "@Result.Defeat", TextStyle.Title with { Size = 44, Color = Palette.Mute, Outlined = true })
-            .Sized(250, 64).Around(0, -2).Centered();
+        Inscription(plate, "@Result.Defeat", TextStyle.Title with { Color = Palette.Mute, Outlined = true });
         return title.DrivenBy(new DefeatPart { light = light, smoke = smoke, plate = plate });
     }
+
+    private static OText Inscription(RectTransform plate, string content, TextStyle style) =>
+        plate.Label("Label", content, style with { Size = 44 }).Sized(250, 64).Around(0, -2).Centered();
 
     /// <summary>The left one is mirrored at its hinge, so that both fan out by the same turn.</summary>
     private static Transform Wing(RectTransform title, string id, float x, float y) =>

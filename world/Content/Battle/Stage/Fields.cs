@@ -86,7 +86,7 @@ internal static class Fields
         counter.hpDamageObj = counter.battleHpDamageText.Owner;
 
         var pop = Curve.Through((0, 1.3f), (0.12f, 1));
-        root.Scaled(0).PlayingOn("Battle/StagePlans/counter", AnimatorPlan.ParameterKind.Trigger,
+        root.Scaled(0).PlayingOn($"{StageKit.Plans}/counter", AnimatorPlan.ParameterKind.Trigger,
             (BattleRecordDoubleEffectManager.Appear, new Clip()
                 .Animate<Transform>(body.Name, "LocalScale.X", pop)
                 .Animate<Transform>(body.Name, "LocalScale.Y", pop)
@@ -99,13 +99,13 @@ internal static class Fields
     private static Text Hits(RectTransform disc)
     {
         var floor = disc.Add<ComboFloor>();
-        floor.hits = Figure("Hits", "");
+        floor.hits = Digits("Hits", "");
         floor.running = floor.hits.Add<CanvasGroup>();
-        floor.standIn = Figure("StandIn", "2").Add<CanvasGroup>();
+        floor.standIn = Digits("StandIn", "2").Add<CanvasGroup>();
         disc.Add<PopOnChange>().label = floor.hits;
         return floor.hits;
 
-        OText Figure(string name, string content) =>
+        OText Digits(string name, string content) =>
             disc.Label(name, content, new TextStyle(35, Palette.Seal)).Centered().With(label => label.Style = FontStyle.BoldItalic);
     }
 }

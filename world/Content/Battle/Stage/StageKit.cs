@@ -6,6 +6,9 @@ namespace Velquin.Content.Battle;
 /// <summary>What the pieces of a battlefield share: their marks, the look of numbers, and ways to move.</summary>
 internal static class StageKit
 {
+    /// <summary>The bundle of their clips and materials.</summary>
+    public const string Plans = "Battle/StagePlans";
+
     public static Sprite Mark(string id) => Catalog.Get<Sprite>($"Battle/Marks/{id}");
 
     /// <summary>An object without size, at the parent's middle or that far from it; y points down.</summary>

@@ -5,7 +5,7 @@ namespace Velquin.Content.Battle;
 /// <summary>The materials of a warrior who is frozen, turned to stone, or a soul.</summary>
 internal static class StateLooks
 {
-    public static Material Stone => Catalog.GetOrAdd("Battle/StagePlans/stone", () => Toned(0x1B2230, 0x7C8794, 0xE2E4DE));
+    public static Material Stone => Catalog.GetOrAdd($"{StageKit.Plans}/stone", () => Toned(0x1B2230, 0x7C8794, 0xE2E4DE));
 
     [Assets]
     private static void AddMaterials()

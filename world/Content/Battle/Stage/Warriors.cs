@@ -4,10 +4,9 @@ using Velquin.Content.Figures;
 
 namespace Velquin.Content.Battle;
 
-/// <summary>The pattern from which the warriors of a fight are copied, and what a fallen monster drops.</summary>
+/// <summary>The pattern from which the warriors of a fight are copied.</summary>
 internal static class Warriors
 {
-    private const string Plans = "Battle/StagePlans";
     private const float BarWidth = BattleRecordWarriorBlood.MarkerTravel, BarHeight = 9;
     private const int Tribes = 6;
 
@@ -50,26 +49,6 @@ internal static class Warriors
         return warrior;
     }
 
-    /// <summary>Set its <c>boxMovePoint</c> to where they are collected.</summary>
-    public static BattleLevelRewardManager Drops(this Component parent, string name)
-    {
-        var drops = parent.Spot(name).Add<BattleLevelRewardManager>();
-        drops.goldTemplate = FlippingCoin(drops.Spot("Coin").Shown(false));
-        drops.expTemplate = drops.Picture("Orb", StageKit.Mark("orb")).Shown(false).Owner;
-        return drops;
-    }
-
-    /// <summary>Shows its face and its edge by turns while it hops, and comes to rest on its face.</summary>
-    private static SceneObject FlippingCoin(RectTransform coin)
-    {
-        const int Turns = 3;
-        const float Size = 76, TurnSeconds = 0.16f;
-        coin.Picture("Edge", StageKit.Mark("coin-edge")).Sized(Size, Size);
-        var face = coin.Picture("Face", StageKit.Mark("coin")).Sized(Size, Size);
-        var width = Curve.Through(Enumerable.Range(0, 2 * Turns + 1).Select(half => (half * TurnSeconds / 2, half % 2 == 0 ? 1f : 0)));
-        return coin.PlayingOnce($"{Plans}/coin", () => new Clip().Animate<Transform>(face.Name, "LocalScale.X", width)).Owner;
-    }
-
     private static AfterImage AfterImage(RectTransform place, RoleWarrior warrior)
     {
         var image = place.Add<AfterImage>();
@@ -81,10 +60,8 @@ internal static class Warriors
     private static void AddPetrifaction(RoleWarrior warrior)
     {
         const float Width = 320, Height = 210, BelowFeet = 10;
-        var window = warrior._containerRoles!.Child("Unturned").Shown(false);
+        var window = warrior._containerRoles!.Spot("Unturned").Sized(Width, Height).Shown(false);
         window.Pivot = new Vector2(0.5f, 1);
-        window.Sized(Width, Height).AnchorMin = new Vector2(0.5f);
-        window.AnchorMax = window.AnchorMin;
         window.AnchoredPosition = new Vector2(0, Height - BelowFeet);
         window.Add<ClipMask>();
 
@@ -97,7 +74,7 @@ internal static class Warriors
     }
 
     private static CommonAniationComplete Spark(Image star) =>
-        star.PlayingOnce($"{Plans}/spark", () => new Clip().Scaling((0, 0.3f), (0.06f, 0.7f)).FadingOut(0.1f, 0.2f));
+        star.PlayingOnce($"{StageKit.Plans}/spark", () => new Clip().Scaling((0, 0.3f), (0.06f, 0.7f)).FadingOut(0.1f, 0.2f));
 
     private static void AddBars(BattleRecordPlayerWarrior warrior, WarriorDress dress, RectTransform bars, RectTransform patterns)
     {
@@ -114,10 +91,10 @@ internal static class Warriors
         warrior._buffManager = bars.Child("Buffs").Sized(BarWidth, PooledPieces.BuffIconSize).On(Anchor.MiddleCenter, 0, -21)
             .InRow(1).Add<BattleRecordPlayerWarriorBuffManager>();
 
-        var figures = patterns.Spot("Figures");
-        figures.Label("hp", "", TextStyle.Count).Sized(0, 0).On(Anchor.MiddleCenter, BarWidth / 2 + 6);
-        figures.Label("TextName", "", TextStyle.Count).Sized(0, 0).On(Anchor.MiddleCenter, BarWidth / 2 + 6, 18);
-        warrior._editorTestTemplate = figures.Owner;
+        var overlay = patterns.Spot("DebugOverlay");
+        overlay.Label("hp", "", TextStyle.Count).Sized(0, 0).On(Anchor.MiddleCenter, BarWidth / 2 + 6);
+        overlay.Label("TextName", "", TextStyle.Count).Sized(0, 0).On(Anchor.MiddleCenter, BarWidth / 2 + 6, 18);
+        warrior._editorTestTemplate = overlay.Owner;
     }
 
     private static SceneObject HpBar(RectTransform patterns, string dye)
@@ -142,13 +119,13 @@ internal static class Warriors
         wind.Picture("Wind", StageKit.Mark("dodge")).Scaled(0.55f).On(Anchor.MiddleCenter, 84, 34);
         dodge.Add<DodgeCue>().wind = wind;
         dodge.Graded("Word", "@Warrior.Dodge", 26, 0xFFFFFF, 0x9AD0F2, serif: true).Sized(0, 0).On(Anchor.MiddleCenter, 0, -84);
-        floating._objTemplateDodge = dodge.PlayingOnce($"{Plans}/dodge", () =>
+        floating._objTemplateDodge = dodge.PlayingOnce($"{StageKit.Plans}/dodge", () =>
             new Clip().Scaling((0, 1.15f), (0.12f, 1)).Rising(22, 44, 0.6f).FadingOut(0.55f, 0.75f));
 
         // The arrow that goes with it rides on the orange number.
         var restraint = patterns.Spot("Restraint");
         restraint.Picture("Star", StageKit.Mark("hit")).Tinted(Palette.Gold).On(Anchor.MiddleCenter, 0, 70);
-        floating._objRestrainEffect = restraint.PlayingOnce($"{Plans}/restraint", () =>
+        floating._objRestrainEffect = restraint.PlayingOnce($"{StageKit.Plans}/restraint", () =>
             new Clip().Scaling((0, 0.6f), (0.06f, 0.8f)).FadingOut(0.1f, 0.24f));
         return floating;
 
@@ -157,7 +134,7 @@ internal static class Warriors
             var word = patterns.Spot(name);
             word.Glow("Shade", Palette.Ink).Sized(170, 56);
             word.Graded("Text", "", 21, top, bottom, serif: true);
-            return word.PlayingOnce($"{Plans}/word", () =>
+            return word.PlayingOnce($"{StageKit.Plans}/word", () =>
                 new Clip().Scaling((0, 0.6f), (0.1f, 1.08f), (0.16f, 1)).Rising(-24, 44, 0.9f).FadingOut(0.75f, 0.95f));
         }
     }

@@ -8,7 +8,7 @@ namespace Velquin.Content.Gallery;
 internal static class BattlePage
 {
     private const float KnobStep = 235, KnobTop = 8;
-    private const uint JointArtPlace = 1000;
+    private const uint JointArtPlace = 1000, BackMiddle = 5;
 
     /// <summary>Passive skills have no action of their own.</summary>
     private static readonly Skill[] Skills =
@@ -55,7 +55,12 @@ internal static class BattlePage
     private static BattleDemo.Exhibit ExhibitOf(Skill skill) => new()
     {
         Id = (uint)skill,
-        From = skill == Skill.JointArt ? JointArtPlace : 0,
+        From = skill switch
+        {
+            Skill.JointArt => JointArtPlace,
+            Skill.GuidingLight or Skill.TheFare => BackMiddle,
+            _ => 0,
+        },
         Help = skill switch
         {
             Skill.LastGate => NormalInstanceActionId.ClientActionId_AddShield,

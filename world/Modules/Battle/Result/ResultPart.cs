@@ -11,11 +11,11 @@ public sealed class ResultPart : LivePart
     public required DefeatPart defeat;
     public required SceneObject rewardsHeading, noRewards, advice;
     public required SlotPart rewardPattern;
-    public required HeroFiguresPart rowPattern;
+    public required HeroStatsPart rowPattern;
     public required Button replay, onward;
 
     private PartList<SlotPart>? _rewards;
-    private PartList<HeroFiguresPart>? _rows;
+    private PartList<HeroStatsPart>? _rows;
     private BattleReport? _battle;
 
     protected override string[] Keys => [];
@@ -54,7 +54,7 @@ public sealed class ResultPart : LivePart
         ShowHeroes();
     }
 
-    private void ShowHeroes(Action<HeroFiguresPart>? then = null)
+    private void ShowHeroes(Action<HeroStatsPart>? then = null)
     {
         NormalBattleGamerFormationWarrior[] heroes = [.. BattleReport.WarriorsOf(_battle!.Own).OrderByDescending(hero => hero.DamageStats)];
         _rows ??= new(rowPattern);

@@ -1,4 +1,4 @@
-/// <summary>The scene of the Joint Art, a sea under a burning sky. It comes while the art's waves cover the screen, and ebbs away.</summary>
+/// <summary>The scene of the Joint Art, a sea under a burning sky. It comes while waves cover the screen, and ebbs away.</summary>
 public sealed class Flood : ScriptComponent
 {
     /// <summary>Seconds at normal speed.</summary>

@@ -14,7 +14,7 @@ public sealed class Flight : ScriptComponent
     /// <summary>In the animation's seconds.</summary>
     public float leaves, lands;
 
-    /// <summary>Where this is not 0, the effect does not travel. It is drawn for an attacker so far away, and stretched to the real one.</summary>
+    /// <summary>Unless this is 0 the effect stays: it is drawn for an attacker so far away, and stretched to the real one.</summary>
     public float span;
 
     private Transform? _start;
@@ -38,5 +38,6 @@ public sealed class Flight : ScriptComponent
         effect.Transform.LocalScale = new Vector3(span == 0 ? 1 : start.Length() / span, 1, 1);
     }
 
-    private static bool IsAttacking(RoleWarrior warrior) => Array.Exists(Attacks, attack => warrior.GetAnimationIndex(attack) >= 0);
+    private static bool IsAttacking(RoleWarrior warrior) =>
+        Array.Exists(Attacks, attack => warrior.GetAnimationIndex(attack) >= 0);
 }

@@ -1,6 +1,6 @@
 using Engine.Skeletons;
 
-/// <summary>Lies on an effect, and throws the warrior on whom that plays into the air. It keeps the time of the effect's animation.</summary>
+/// <summary>Lies on an effect, and throws the warrior on whom that plays into the air, in step with its animation.</summary>
 public sealed class Toss : ScriptComponent
 {
     public SkeletonGraphic effect = null!;

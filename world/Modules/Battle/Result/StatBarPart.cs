@@ -1,7 +1,7 @@
 using Engine.Tweening;
 
-/// <summary>A figure above a bar. The highest of a column is lit.</summary>
-public sealed class FigureBarPart : Part
+/// <summary>A number above a bar. The highest of a column is lit.</summary>
+public sealed class StatBarPart : Part
 {
     private const float GrowSeconds = 0.5f;
 

@@ -1,10 +1,10 @@
 /// <summary>A hero's line in the result: harm done, healing and harm taken, each against the party's highest.</summary>
-public sealed class HeroFiguresPart : Part
+public sealed class HeroStatsPart : Part
 {
     public required Image head, tribe;
     public required Text name;
     public required SceneObject best;
-    public required FigureBarPart damage, healing, harmTaken;
+    public required StatBarPart damage, healing, harmTaken;
 
     public void Show(NormalBattleGamerFormationWarrior hero, NormalBattleGamerFormationWarrior[] party)
     {
