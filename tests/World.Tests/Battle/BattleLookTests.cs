@@ -50,7 +50,8 @@ public sealed class BattleLookTests : BattleTest
         List<float> way = [];
         StepUntil(() =>
         {
-            if (target.GetAllBelow<SkeletonGraphic>().FirstOrDefault(effect => effect.Data?.FindAnimation("effect1") != null) is { } arrow)
+            var arrow = target.GetAllBelow<SkeletonGraphic>().FirstOrDefault(effect => effect.Data?.FindAnimation("effect1") != null);
+            if (arrow is { Transform.LocalScale.Y: > 0 })
                 way.Add((arrow.Transform.Position.X - from) / (to - from));
             return SceneObject.Find("AfterImage") != null;
         }, mostFrames: 400, Frame / 2);

@@ -21,11 +21,11 @@ internal static class Repertoire
     /// <param name="dress">Gives the piece its bearing in flight.</param>
     public static Package Missile(Skill skill, string sheet, string picture, string star, Action<Piece> dress)
     {
-        const float Leaves = 0.2f;
+        const float Leaves = 0.2f, Gone = MissileLands + 0.04f;
         return new Package(skill, sheet).Performs(Gesture.Strike, Leaves)
             .Shoots(cut =>
             {
-                dress(cut.Add(picture, Leaves, MissileLands, 60, -10).Flies(-60, 10));
+                dress(cut.Add(picture, Leaves, Gone, 60, -10).Flies(-60, 10));
                 cut.Travels(Leaves, MissileLands);
             })
             .Hits(MissileLands, star, inTurn: true);

@@ -109,7 +109,7 @@ public sealed class BattleDemo : ScriptComponent
         if (state == ShieldState)
             Add(action, isOn ? ClientActionId_RemoveShield : ClientActionId_AddShield, foe).P1 = ShieldPoints;
         if (state == SoulState && isOn)
-            Add(action, ClientActionId_Respawn, foe).P1 = (int)FullHp / 2;
+            Add(action, ClientActionId_Respawn, foe).P1 = (int)FullHp;
         Play(action);
     }
 

@@ -132,7 +132,7 @@ internal static class Warriors
         CommonAniationComplete Word(string name, uint top, uint bottom)
         {
             var word = patterns.Spot(name);
-            word.Glow("Shade", Palette.Ink).Sized(170, 56);
+            word.Glow("Shade", Palette.Ink.WithAlpha(0.6f)).Sized(170, 56);
             word.Graded("Text", "", 21, top, bottom, serif: true);
             return word.PlayingOnce($"{StageKit.Plans}/word", () =>
                 new Clip().Scaling((0, 0.6f), (0.1f, 1.08f), (0.16f, 1)).Rising(-24, 44, 0.9f).FadingOut(0.75f, 0.95f));
