@@ -21,13 +21,8 @@ internal static class BossBars
         boss.parentTrans = field.Part<Transform>(nameof(BattleRecordPlayerTimelineContext.BattleBoss)).Spot("Chest", 190, -150);
         AddBar(boss, content.Picture("Bar", Art("boss-frame")).Sized(666, 48).On(Anchor.UpperCenter, 0, 108));
 
-        var shelf = content.Plate("Shelf").Sized(Slots * SlotPitch + 20, 72).On(Anchor.LowerCenter, 0, -44);
-        var wells = Enumerable.Range(0, Slots).Select(index => (index - (Slots - 1) / 2f) * SlotPitch).ToArray();
-        foreach (float x in wells)
-            shelf.Picture("Well", Sprites.Widget("slot-empty")).Sized(54, 54).On(Anchor.MiddleCenter, x);
-
-        // After all the wells, so that no box flies behind one.
-        boss.guildPrizePosObj = [.. wells.Select(x => shelf.Spot("Slot", x).Owner)];
+        BoxShelf shelf = Shelf(content.Plate("Shelf").Sized(Slots * SlotPitch + 20, 72).On(Anchor.LowerCenter, 0, -44));
+        boss.guildPrizePosObj = [.. shelf.slots.Select(slot => slot.Owner)];
         var box = content.Spot("Box");
         box.Glow("Light", Palette.Lamp).Sized(84, 84);
         box.Picture("Picture", Art("box")).Sized(50, 41);
@@ -36,6 +31,19 @@ internal static class BossBars
     }
 
     private static Sprite Art(string id) => Catalog.Get<Sprite>($"Battle/Prizes/{id}");
+
+    private static BoxShelf Shelf(OImage plate)
+    {
+        var shelf = plate.Add<BoxShelf>();
+        shelf.wells = [.. Enumerable.Range(0, Slots).Select(Well)];
+
+        // After all the wells, so that no box flies behind one.
+        shelf.slots = [.. shelf.wells.Select(_ => plate.Spot("Slot"))];
+        return shelf;
+
+        Transform Well(int index) => plate.Picture("Well", Sprites.Widget("slot-empty")).Sized(54, 54)
+            .On(Anchor.MiddleCenter, (index - (Slots - 1) / 2f) * SlotPitch).Transform;
+    }
 
     private static void AddBar(BattleGuildBossDropManager boss, OImage bar)
     {
