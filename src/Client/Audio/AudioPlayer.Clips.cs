@@ -14,7 +14,7 @@ public sealed partial class AudioPlayer
     private readonly Dictionary<string, SoundClip?> _loadedClipDict = [];
 
     /// <summary>The clips that nobody plays, with the game time at which their last play stopped.</summary>
-    private readonly Dictionary<string, float> _stopAudioDict = [];
+    private readonly Dictionary<string, float> _stopAudioDict = new(MaxCacheAudioNum);
     private readonly Dictionary<string, GameAssetRequest> _loadAudioRequest = [];
     private Bundle? preloadDefaultAudioBundle;
     private RoutineHandle? _preloading;
@@ -99,8 +99,18 @@ public sealed partial class AudioPlayer
 
     private void OnStopAudio(string name)
     {
-        if (IsLoaded(name) && !_playingAudioDict.Values.Any(play => play.name == name))
+        if (IsLoaded(name) && !IsPlayed(name))
             _stopAudioDict.TryAdd(name, GameClock.Now);
+    }
+
+    private bool IsPlayed(string name)
+    {
+        foreach (PlayingAudio play in _playingAudioDict.Values)
+        {
+            if (play.name == name)
+                return true;
+        }
+        return false;
     }
 
     private void UnloadOldestIdleClip()

@@ -36,7 +36,7 @@ public sealed partial class AudioPlayer : Component
 
     private readonly Wait _checkInterval = Wait.Seconds(1);
     private readonly Dictionary<int, PlayingAudio> _playingAudioDict = [];
-    private readonly Stack<SoundSource> _audioSourcePool = [];
+    private readonly Stack<SoundSource> _audioSourcePool = new(SourcePoolSize);
 
     static AudioPlayer() => GameLoop.Resetting += () => PlayingAudio.increment = 0;
 
@@ -172,14 +172,20 @@ public sealed partial class AudioPlayer : Component
 
     private void StopWhere(Predicate<PlayingAudio> isDue)
     {
-        List<int>? due = null;
+        // The callbacks may begin other plays, which go on.
+        int newest = PlayingAudio.increment;
+        while (FindPlay(isDue, newest) is { } due)
+            Stop(due.id);
+    }
+
+    private PlayingAudio? FindPlay(Predicate<PlayingAudio> fits, int newest)
+    {
         foreach (PlayingAudio play in _playingAudioDict.Values)
         {
-            if (isDue(play))
-                (due ??= []).Add(play.id);
+            if (play.id <= newest && fits(play))
+                return play;
         }
-
-        due?.ForEach(Stop);
+        return null;
     }
 
     private IEnumerator CheckExpiredToUnload()

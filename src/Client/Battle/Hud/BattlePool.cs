@@ -97,8 +97,7 @@ public static class BattlePool
     private static IEnumerator Fill(ObjectPool? pool, int count)
     {
         yield return pool?.Instantiate(count);
-        if (pool?.pool is { } idle)
-            Picture.Preload(idle);
+        Picture.Preload(pool?.pool);
     }
 
     private static void Note(List<SceneObject> handedOut, SceneObject? item)

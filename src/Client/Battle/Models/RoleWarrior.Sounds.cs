@@ -25,14 +25,14 @@ public partial class RoleWarrior
     {
         if (trackEntry == null || e == null)
             return;
-        if (e == BattleDataSystemUtils.RoleSoundEventName)
+        if (isPlayActionSound && e == BattleDataSystemUtils.RoleSoundEventName)
             PlayActionSound(trackEntry.AnimationName);
         _aniPlayEventCallBack?.Invoke(e);
     }
 
     private void PlayActionSound(string actionName)
     {
-        if (!isPlayActionSound || Settings.soundOff || HeroHid == 0
+        if (Settings.soundOff || HeroHid == 0
             || !BattleDataSystemUtils.CheckHasHeroSound(StringUtils.Format(BattleDataSystemUtils.HeroAudioCheckPath, HeroHid, actionName)))
         {
             return;

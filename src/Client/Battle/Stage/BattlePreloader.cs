@@ -93,9 +93,6 @@ public sealed class BattlePreloader : IDisposable
     private void OnLoaded(GameAssetRequest request)
     {
         _held.Add(request);
-        if (request.asset is SceneObject template)
-            Picture.Preload(template);
-        else if (request.asset is Material material)
-            Picture.Preload(material);
+        Picture.Preload(request.asset);
     }
 }

@@ -5,7 +5,9 @@ namespace Engine.Graphics;
 /// <summary>A set of small numbers, one bit each.</summary>
 internal sealed class BitSet
 {
-    private ulong[] _words = [];
+    private const int UsualCount = 2048;
+
+    private ulong[] _words = new ulong[UsualCount / 64];
 
     public bool Any => _words.AsSpan().ContainsAnyExcept(0ul);
 

@@ -48,10 +48,17 @@ public static class Picture
         return texture;
     }
 
-    /// <summary>Sends the textures of a template and compiles its shaders now, instead of in the frame that first draws a copy.</summary>
-    public static void Preload(SceneObject template)
+    /// <summary>
+    /// Sends a texture, or those of a material or template, and compiles their shaders now, instead of in the frame that first draws them.
+    /// Any other asset is passed over.
+    /// </summary>
+    public static void Preload(EngineObject? asset)
     {
         if (_gpu is null)
+            return;
+
+        _gpu.Preload(asset as Material, asset as Texture);
+        if (asset is not SceneObject template)
             return;
 
         foreach (Graphic graphic in template.GetAllBelow<Graphic>(inactive: true))
@@ -59,9 +66,6 @@ public static class Picture
         foreach (Renderer renderer in template.GetAllBelow<Renderer>(inactive: true))
             renderer.Preload(_gpu);
     }
-
-    /// <summary>The same for a material alone.</summary>
-    public static void Preload(Material material) => _gpu?.Preload(material, null);
 
     [ModuleInitializer]
     [SuppressMessage("Usage", "CA2255", Justification = "A window needs its picture even when no code has touched this area.")]

@@ -20,6 +20,8 @@ public sealed class SkillRibbons : ScriptComponent
     /// <summary>Each is named as the icon of its hero.</summary>
     public Sprite[] faces = [];
 
+    public override void OnStart() => Array.ForEach(faces, face => Picture.Preload(face.Texture));
+
     public override void LateFrame()
     {
         while (Transform.ChildCount > 0)
