@@ -114,7 +114,7 @@ public sealed partial class ParticleSystem : Renderer, IAdvancing
     public void Emit(int count)
     {
         for (int i = 0; IsLive && i < Math.Min(count, MostParticles); i++)
-            Bear(age: 0);
+            Spawn(age: 0);
         DrawList.Shared.MarkMoved(Transform);
     }
 
@@ -178,7 +178,7 @@ public sealed partial class ParticleSystem : Renderer, IAdvancing
             {
                 bool isDue = burst.Time >= _roundTime && (burst.Time < _roundTime + span || endsRound);
                 for (int i = 0; isDue && i < Math.Min(burst.Count, MostParticles); i++)
-                    Bear(age: Math.Max(0, seconds - (burst.Time - _roundTime)));
+                    Spawn(age: Math.Max(0, seconds - (burst.Time - _roundTime)));
             }
 
             seconds -= span;
@@ -186,7 +186,7 @@ public sealed partial class ParticleSystem : Renderer, IAdvancing
             while (_earned >= 1 - Tolerance * 10)
             {
                 _earned--;
-                Bear(age: seconds + Math.Max(0, _earned / Rate));
+                Spawn(age: seconds + Math.Max(0, _earned / Rate));
             }
 
             _roundTime = endsRound ? 0 : _roundTime + span;
@@ -196,7 +196,7 @@ public sealed partial class ParticleSystem : Renderer, IAdvancing
         }
     }
 
-    private void Bear(float age)
+    private void Spawn(float age)
     {
         float lifetime = StartLifetime * Varied();
         if (Count == MostParticles || lifetime - age < Tolerance)

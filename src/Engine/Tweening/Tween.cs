@@ -24,7 +24,8 @@ public abstract partial class Tween : Wait
 
     private protected Tween(EngineObject? target)
     {
-        _owner = Target = target;
+        Target = target;
+        _owner = target;
         TweenRunner.Add(this);
     }
 

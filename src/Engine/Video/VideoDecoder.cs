@@ -42,9 +42,9 @@ internal sealed class VideoDecoder(string file) : IDisposable
 
         using var values = new MemoryStream();
         sound.CopyTo(values);
-        if (values.Length > 0)
-            Sound =
-                new Samples([.. MemoryMarshal.Cast<byte, short>(values.GetBuffer().AsSpan(0, (int)values.Length))], Channels, SoundRate);
+        Span<byte> bytes = values.GetBuffer().AsSpan(0, (int)values.Length);
+        if (!bytes.IsEmpty)
+            Sound = new Samples([.. MemoryMarshal.Cast<byte, short>(bytes)], Channels, SoundRate);
         return ReadUpTo(1) ? null : "it is missing, damaged or no video";
     }
 

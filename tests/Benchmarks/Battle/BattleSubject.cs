@@ -8,7 +8,7 @@ internal sealed class BattleSubject : ISubject
 {
     private const int Rounds = 5;
     private const double FrameMilliseconds = 1000 / 60.0;
-    private const string Build = "publish/Play/release", Step = "0.016667";
+    private const string Step = "0.016667";
 
     private const string Sparring = """
         300 click 772 216
@@ -55,7 +55,7 @@ internal sealed class BattleSubject : ISubject
         FrameCost[] quiet = [.. battle.Where(frame => !frame.Battle.IsEventful)];
         FrameCost[] shared = [.. quiet.Where(frame => frame.Battle.HasOtherWork)];
         Console.WriteLine($"At {speed}, {quiet.Length} of {battle.Length} frames place, begin and end no event. In {shared.Length} of " +
-            $"them the heartbeat or the end of a closed popup allocates, {shared.Sum(frame => frame.Allocated):N0} bytes in all.");
+            $"them a heartbeat, a logged cue or the end of a popup allocates, {shared.Sum(frame => frame.Allocated):N0} bytes in all.");
         Race.PrintBar("others that allocate", quiet.Except(shared).Count(frame => frame.Allocated > 0), 0);
     }
 
@@ -65,7 +65,7 @@ internal sealed class BattleSubject : ISubject
         try
         {
             File.WriteAllText(file, input);
-            return ProbedProgram.Run(Build, file, frames, Step);
+            return ProbedProgram.Frames(ProbedProgram.Published, file, frames, Step);
         }
         finally
         {

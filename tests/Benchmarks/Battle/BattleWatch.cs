@@ -24,6 +24,7 @@ internal static class BattleWatch
             return default;
 
         EventCenter.AddListener(EventNames.MessageRecvingStateChanged, static _ => _received++);
+        EventCenter.AddListener(BattleEvents.SceneCovered, static _ => _received++);
         Counts before = _last;
         _last = new Counts(
             EventChanges(sequence), AssetStore.Bundles.Count, Texture.GraphicsCount, LastSent(null) + _received,

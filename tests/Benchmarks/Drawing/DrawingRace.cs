@@ -40,7 +40,8 @@ internal static class DrawingRace
     {
         while (Console.ReadLine() is not null)
         {
-            (long before, double start) = (GC.GetAllocatedBytesForCurrentThread(), ThreadClock.Microseconds);
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            double start = ThreadClock.Microseconds;
             for (int i = 0; i < FramesATurn; i++)
                 frame();
             long allocated = (GC.GetAllocatedBytesForCurrentThread() - before) / FramesATurn;
@@ -77,7 +78,8 @@ internal static class DrawingRace
         {
             _process.StandardInput.WriteLine();
             string[] answer = _process.StandardOutput.ReadLine()?.Split(' ') ?? throw new IOException($"{Library} has ended.");
-            (AllocatedBytes, DrawCalls) = (long.Parse(answer[1]), int.Parse(answer[2]));
+            AllocatedBytes = long.Parse(answer[1]);
+            DrawCalls = int.Parse(answer[2]);
             return (double)long.Parse(answer[0]) / FramesATurn;
         }
 

@@ -15,9 +15,6 @@ namespace Velquin.Benchmarks;
 /// </summary>
 internal sealed class DungeonProbe
 {
-    /// <summary>The environment variable that asks for this probe.</summary>
-    public const string Switch = "VELQUIN_DUNGEON_PROBE";
-
     private const int UpdateQuestionFrame = 150, LoginRestsFrame = 280, Taps = 9;
 
     private static readonly Vector2 UpdateButton = new(772, 216);
@@ -99,7 +96,8 @@ internal sealed class DungeonProbe
             taps.Add(dearest);
 
             bool wasTaken = _map.GetIntValue(DungeonMapCommonVariableNames.TARGET_TILE_COORD_Y) == target.y;
-            if (!wasTaken || _map.GetIntValue(DungeonMapCommonVariableNames.ROLE_MARCHING) == 1 != walks)
+            bool isWalking = _map.GetIntValue(DungeonMapCommonVariableNames.ROLE_MARCHING) == 1;
+            if (!wasTaken || isWalking != walks)
                 throw new InvalidOperationException($"The tap on {target} did not do what is to be measured.");
         }
         _microseconds = Race.Median(taps);

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Velquin.Benchmarks;
 
 /// <summary>What a large dungeon map costs the real program's main thread, against its login page at rest in the same run.</summary>
@@ -13,7 +11,7 @@ internal sealed class DungeonSubject : ISubject
 
     public void Run(string[] arguments)
     {
-        Dotnet.Run("publish", Path.Combine(Dotnet.Root, "world/Play"), "-c", "Release", "-v", "quiet");
+        ProbedProgram.Publish();
         DungeonCosts[] runs = [.. Enumerable.Range(0, Rounds).Select(_ => Play())];
         double Median(Func<DungeonCosts, double> figure) => Race.Median(runs.Select(figure));
 
@@ -25,21 +23,6 @@ internal sealed class DungeonSubject : ISubject
         Race.PrintBar("tap that leads nowhere, times", Median(run => run.UnreachableTap / run.Login), 60);
     }
 
-    private static DungeonCosts Play()
-    {
-        DirectoryInfo data = Directory.CreateTempSubdirectory("velquin-dungeon");
-        try
-        {
-            Environment.SetEnvironmentVariable("DOTNET_STARTUP_HOOKS", Dotnet.ThisProgram);
-            Environment.SetEnvironmentVariable(DungeonProbe.Switch, "1");
-            return JsonSerializer.Deserialize<DungeonCosts>(Dotnet.Run(
-                Path.Combine(Dotnet.Root, "artifacts/publish/Play/release/Velquin.dll"), "--offscreen", "--frames", "5000",
-                "--step", "0.0333", "--seed", "1", "--data", data.FullName));
-        }
-        finally
-        {
-            Environment.SetEnvironmentVariable("DOTNET_STARTUP_HOOKS", null);
-            data.Delete(recursive: true);
-        }
-    }
+    private static DungeonCosts Play() =>
+        ProbedProgram.Run<DungeonCosts>(nameof(DungeonProbe), ProbedProgram.Published, "--frames", "5000", "--step", "0.0333");
 }

@@ -21,7 +21,7 @@ internal sealed class LobbySubject : ISubject
         ProbedProgram.Publish();
         if (arguments is not ["slots"])
         {
-            Describe([.. Enumerable.Range(0, Rounds).Select(_ => Tour("publish/Play/release"))]);
+            Describe([.. Enumerable.Range(0, Rounds).Select(_ => Tour(ProbedProgram.Published))]);
             return;
         }
 
@@ -50,8 +50,7 @@ internal sealed class LobbySubject : ISubject
     private static void DescribeStage()
     {
         string input = Path.Combine(Dotnet.Root, "world/Play/tours/stage.txt");
-        FrameCost[][] runs =
-            [.. Enumerable.Range(0, Rounds).Select(_ => ProbedProgram.Run("publish/Play/release", input, Covered.End.Value, "0.0333"))];
+        FrameCost[][] runs = [.. Enumerable.Range(0, Rounds).Select(_ => Stage())];
 
         Console.WriteLine($"The login page at rest: {Median(runs, run => Cost(run[AtRest])):N3} ms a frame");
         Race.PrintBar("bytes a frame", Median(runs, run => run[AtRest].Average(frame => frame.Allocated)), 0);
@@ -63,6 +62,8 @@ internal sealed class LobbySubject : ISubject
             Race.PrintBar("bytes in the median frame", Median(runs, run => Median(run[frames], frame => frame.Allocated)), 0);
         }
 
+        FrameCost[] Stage() => ProbedProgram.Frames(ProbedProgram.Published, input, Covered.End.Value, "0.0333");
+
         static double Cost(FrameCost[] frames) => Median(frames, frame => frame.Milliseconds);
     }
 
@@ -70,7 +71,7 @@ internal sealed class LobbySubject : ISubject
         [.. Enumerable.Range(0, Rounds).Select(_ => new Pair(Tour($"{kind}/Play/release-noslots"), Tour($"{kind}/Play/release")))];
 
     private static FrameCost[] Tour(string build) =>
-        ProbedProgram.Run(build, Path.Combine(Dotnet.Root, "world/Play/tours/lobby.txt"), frames: 1800, step: "0.0333");
+        ProbedProgram.Frames(build, Path.Combine(Dotnet.Root, "world/Play/tours/lobby.txt"), frames: 1800, step: "0.0333");
 
     private static double Median<T>(T[] runs, Func<T, double> figure) => Race.Median(runs.Select(figure));
 

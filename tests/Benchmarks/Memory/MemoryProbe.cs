@@ -9,9 +9,6 @@ namespace Velquin.Benchmarks;
 /// <summary>Rides in the real program, notes three times a second what it holds, and prints that as JSON at the end.</summary>
 internal static class MemoryProbe
 {
-    /// <summary>The environment variable that asks for this probe.</summary>
-    public const string Switch = "VELQUIN_MEMORY_PROBE";
-
     private const int FramesBetweenSamples = 10;
     private const double Megabyte = 1 << 20;
     private const string LinuxTotals = "/proc/self/smaps_rollup";

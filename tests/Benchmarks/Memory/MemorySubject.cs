@@ -35,7 +35,7 @@ internal sealed class MemorySubject : ISubject
     private static MemorySample[] Play(string tour)
     {
         int lastInput = File.ReadLines(tour).Max(line => int.TryParse(line.Split(' ')[0], out int frame) ? frame : 0);
-        Environment.SetEnvironmentVariable(MemoryProbe.Switch, "on");
-        return ProbedProgram.Run<MemorySample>("publish/Play/release", tour, lastInput + FramesAfterLastInput, "0.0333");
+        string[] options = ["--input", tour, "--frames", $"{lastInput + FramesAfterLastInput}", "--step", "0.0333"];
+        return ProbedProgram.Run<MemorySample[]>(nameof(MemoryProbe), ProbedProgram.Published, options);
     }
 }

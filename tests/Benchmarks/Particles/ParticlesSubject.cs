@@ -31,7 +31,9 @@ internal sealed class ParticlesSubject : ISubject
         Race.PrintBar("bytes allocated", results[0].AllocatedBytes, 0);
 
         Sequence few = Filled(100), many = Filled(10_000);
-        results = Race.Run("a frame of a sequence", new("100 events", () => StepWith(few, many)),
+        results = Race.Run(
+            "a frame of a sequence",
+            new("100 events", () => StepWith(few, many)),
             new("10,000 events", () => StepWith(many, few)));
         Race.PrintBar("times the short one's", results[1].Ratio, 1.5);
     }

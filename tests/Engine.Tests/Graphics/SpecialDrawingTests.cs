@@ -82,6 +82,33 @@ public sealed class SpecialDrawingTests : DrawingTest
     }
 
     [Fact]
+    public void A_preloaded_picture_is_sent_before_anything_draws_it()
+    {
+        RawImage image = Put<RawImage>(OpenWindow(), 0, 0, 64, 64);
+        image.Owner.Active = false;
+        image.Texture = Painted(2, (_, _) => Color.Green);
+        Picture.Preload(image.Owner);
+        Assert.True(image.Texture is { Gpu: not null, Unsent.IsEmpty: true });
+
+        image.Owner.Active = true;
+        Assert.Equal(Green, Pixel());
+    }
+
+    [Fact]
+    public void What_has_no_size_is_not_walked_and_comes_back_as_it_has_become()
+    {
+        Image image = Box(OpenWindow(), Color.Red);
+        image.Transform.LocalScale = Vector3.Zero;
+        Assert.Equal(Black, Pixel());
+        Assert.Equal(0, DrawOrder.Items.Length);
+
+        image.Color = Color.Green;
+        Step();
+        image.Transform.LocalScale = Vector3.One;
+        Assert.Equal(Green, Pixel());
+    }
+
+    [Fact]
     public void A_fade_whose_routine_is_ended_does_not_stay_half_way()
     {
         Image image = Box(OpenWindow(), Color.Red);

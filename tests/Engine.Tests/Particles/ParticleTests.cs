@@ -14,7 +14,10 @@ public sealed class ParticleTests : DrawingTest
     public void Particles_outlive_their_emission_by_their_lifetime()
     {
         ParticleSystem once = Make<ParticleSystem>(), looping = Make<ParticleSystem>(once.Transform);
-        (once.Loops, once.Duration, once.StartLifetime, looping.StartLifetime) = (false, 1, 0.5f, 2);
+        once.Loops = false;
+        once.Duration = 1;
+        once.StartLifetime = 0.5f;
+        looping.StartLifetime = 2;
         Assert.Equal(15, StepUntil(() => !once.IsAlive, seconds: 0.1));
 
         Pass(20);
@@ -26,7 +29,7 @@ public sealed class ParticleTests : DrawingTest
     [InlineData(0.01)]
     [InlineData(0.25)]
     [InlineData(2.5)]
-    public void Rate_and_bursts_bear_the_same_number_at_any_frame_rate(double step)
+    public void Rate_and_bursts_spawn_the_same_number_at_any_frame_rate(double step)
     {
         var system = Make<ParticleSystem>();
         system.Duration = 1;

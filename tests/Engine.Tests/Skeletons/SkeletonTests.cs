@@ -39,6 +39,32 @@ public sealed class SkeletonTests : EngineTest
 
     private SkeletonPlayer Player => _figure.Player!;
 
+    [Fact]
+    public void Played_animations_share_entries_but_never_the_one_that_is_being_told_or_one_that_was_set()
+    {
+        TrackEntry kept = Player.Set(0, "idle", loop: true);
+        List<string> afterwards = [];
+        Player.Completed += ended =>
+        {
+            Player.Play(0, "attack", loop: false);
+            Player.Play(0, "idle", loop: true);
+            afterwards.Add(ended.AnimationName);
+        };
+        Player.Play(0, "attack", loop: false);
+        Pass(0.6);
+        Assert.Equal(["attack"], afterwards);
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Player.Play(0, "idle", loop: true);
+        Player.Play(0, "attack", loop: false);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.True(kept is { AnimationName: "idle", IsDone: true });
+
+        _heard.Clear();
+        Pass(0.6);
+        Assert.Equal(["strike", "attack"], _heard);
+    }
+
     [Theory]
     [InlineData(false, 10)]
     [InlineData(true, -10)]

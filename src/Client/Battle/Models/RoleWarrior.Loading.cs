@@ -170,6 +170,7 @@ public partial class RoleWarrior
         RoleObj.Transform.LocalPosition = Vector3.Zero;
         SetRoleScale(scaleFactor);
         warriorSound = RoleObj.Get<RoleWarriorSound>();
+        PreloadWarriorSounds();
         if (RoleObj.Transform.FindChild("animation") is not { } animation)
             return false;
 

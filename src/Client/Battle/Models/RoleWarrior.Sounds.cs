@@ -30,6 +30,15 @@ public partial class RoleWarrior
         _aniPlayEventCallBack?.Invoke(e);
     }
 
+    /// <summary>Only in a battle, where a clip that is decoded at its first play would hold up a blow.</summary>
+    private void PreloadWarriorSounds()
+    {
+        if (!BattleDataSystemUtils.IsBattleFight || Settings.soundOff)
+            return;
+        foreach (WarriorSound sound in warriorSound?.warriorSounds ?? [])
+            RoutineProxy.Start(AudioPlayer.Instance.LoadAudio(sound.soundName));
+    }
+
     private void PlayActionSound(string actionName)
     {
         if (Settings.soundOff || HeroHid == 0

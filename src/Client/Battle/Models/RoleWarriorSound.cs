@@ -5,6 +5,13 @@ public sealed class RoleWarriorSound : Component
 {
     public WarriorSound[]? warriorSounds;
 
-    public WarriorSound? GetWarriorSoundByType(WarriorSoundType warriorSoundType) =>
-        warriorSounds?.Cast<WarriorSound?>().FirstOrDefault(sound => sound?.soundType == warriorSoundType);
+    public WarriorSound? GetWarriorSoundByType(WarriorSoundType warriorSoundType)
+    {
+        foreach (WarriorSound sound in warriorSounds ?? [])
+        {
+            if (sound.soundType == warriorSoundType)
+                return sound;
+        }
+        return null;
+    }
 }

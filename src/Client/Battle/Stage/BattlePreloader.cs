@@ -14,6 +14,7 @@ public sealed class BattlePreloader : IDisposable
 {
     private readonly List<RoutineHandle?> _loads = [];
     private readonly List<GameAssetRequest> _held = [];
+    private readonly List<Sprite> _icons = [];
     private readonly RoutineHandle? _poolFilling = RoutineProxy.Start(BattlePool.Fill());
 
     /// <summary>All loads begin at once.</summary>
@@ -33,10 +34,12 @@ public sealed class BattlePreloader : IDisposable
         foreach (uint skillId in skills.DistinctBy(SkillPackageCache.PackageIdOf))
             _loads.Add(RoutineProxy.Start(LoadSkill(skillId)));
 
-        IEnumerable<uint> buffWords = effects.SelectMany(list => list.AllEffects()).SelectMany(effect => effect.StateList);
-        Hold<SceneObject>(buffWords.SelectMany(EffectPathsOf).Append(BattleDataSystemUtils.BuffShieldResPath));
+        BUFF_CONF[] buffs = [.. effects.SelectMany(list => list.AllEffects()).SelectMany(BuffsOf).Distinct()];
+        Array.ForEach(buffs, HoldIcon);
+        Hold<SceneObject>(buffs.SelectMany(EffectPathsOf).Append(BattleDataSystemUtils.BuffShieldResPath));
         Hold<SceneObject>(HeroEffectPaths(record.GamerA).Concat(HeroEffectPaths(record.GamerB)));
         Hold<Material>([BattleDataSystemUtils.soulStateSpineMatPath, BattleDataSystemUtils.freezeStateSpineMatPath]);
+        Picture.Preload(Global.assets.bundleSkillBaoQiAssetTemplate);
     }
 
     /// <summary>Whether every load has ended, well or not. The pools go on filling meanwhile.</summary>
@@ -50,6 +53,7 @@ public sealed class BattlePreloader : IDisposable
         _held.ForEach(request => request.Unload());
         _loads.Clear();
         _held.Clear();
+        _icons.Clear();
     }
 
     private static IEnumerable<NormalBattleSkillStepAction> WithAdditionalHits(NormalBattleSkillStepAction? action) =>
@@ -58,8 +62,10 @@ public sealed class BattlePreloader : IDisposable
     private static IEnumerable<uint> SkillsOf(NormalBattleSkillStepAction action) =>
         action.Defenders().Select(defender => defender.CounterAttk?.SkillId ?? 0).Prepend(action.SkillId).Where(skillId => skillId != 0);
 
-    private static IEnumerable<string> EffectPathsOf(uint buffWord) =>
-        (BuffConfigManager.Instance.GetBuffConfById(BuffWord.Unpack(buffWord).Id)?.Ani ?? [])
+    private static IEnumerable<BUFF_CONF> BuffsOf(NormalBattleInstantAction effect) =>
+        effect.StateList.Select(word => BuffConfigManager.Instance.GetBuffConfById(BuffWord.Unpack(word).Id)).OfType<BUFF_CONF>();
+
+    private static IEnumerable<string> EffectPathsOf(BUFF_CONF buff) => buff.Ani
         .Where(entry => !string.IsNullOrWhiteSpace(entry.Res))
         .Select(entry => StringUtils.Format(BattleDataSystemUtils.BuffResPath, entry.Res));
 
@@ -88,6 +94,15 @@ public sealed class BattlePreloader : IDisposable
     {
         foreach (string path in paths.Distinct().Where(IsListed))
             _loads.Add(RoutineProxy.Start(GameAssets.Fetch<T>(path, OnLoaded)));
+    }
+
+    private void HoldIcon(BUFF_CONF buff)
+    {
+        if (Global.assets.bundleBuffAssetBundle?.Load<Sprite>(buff.Icon) is not { } icon)
+            return;
+
+        _icons.Add(icon);
+        Picture.Preload(icon.Texture);
     }
 
     private void OnLoaded(GameAssetRequest request)

@@ -17,24 +17,32 @@ public sealed partial class Language
     public Color color = Color.Black;
     public bool wrap;
 
+    private readonly Action<object?> _onFontReloaded;
+    private readonly Action _refresh;
     private Text? text;
 
     // The label's own line spacing, and what the font type made of it: the factor must not pile up with every refresh.
     private (float Own, float Applied)? _lineSpacing;
 
+    public Language()
+    {
+        _onFontReloaded = OnFontReloaded;
+        _refresh = RefreshUI;
+    }
+
     public override void Created()
     {
         RefreshUI();
-        EventCenter.AddListener(EventNames.FontReloaded, OnFontReloaded);
-        Changed += RefreshUI;
+        EventCenter.AddListener(EventNames.FontReloaded, _onFontReloaded);
+        Changed += _refresh;
     }
 
     public override void Destroying()
     {
         key = "";
         text = null;
-        EventCenter.RemoveListener(EventNames.FontReloaded, OnFontReloaded);
-        Changed -= RefreshUI;
+        EventCenter.RemoveListener(EventNames.FontReloaded, _onFontReloaded);
+        Changed -= _refresh;
     }
 
     public void OnFontReloaded(object? args) => RefreshUI();

@@ -6,13 +6,20 @@ using glib;
 // Changing the language while the game runs.
 public sealed partial class Language
 {
+    // Every label listens, and a delegate would copy them all whenever one comes or goes.
+    private static readonly List<Action> ChangeListeners = [];
+
     private static RoutineHandle? _lastSwitch;
 
     /// <summary>
     /// Raised when lookups may answer differently: after a switch, and when the localisation manager has initialised.
     /// The localised components follow it; code that wrote a text itself writes it anew. It outlives a logout, so unsubscribe.
     /// </summary>
-    public static event Action? Changed;
+    public static event Action Changed
+    {
+        add => ChangeListeners.Add(value);
+        remove => ChangeListeners.Remove(value);
+    }
 
     /// <summary>Loads another language, remembers the choice and has the open screens follow. Switches take turns.</summary>
     /// <param name="onComplete">Gets false when the language cannot be loaded; the old one then stays.</param>
@@ -21,7 +28,7 @@ public sealed partial class Language
 
     internal static void RaiseChanged()
     {
-        foreach (Action listener in Delegate.EnumerateInvocationList(Changed))
+        foreach (Action listener in ChangeListeners.ToArray())
             Guarded.Run(listener);
     }
 

@@ -146,7 +146,7 @@ public sealed partial class Language : Component
         IsInitialized = false;
         fonts = [];
         _fontSettings = [];
-        Changed = null;
+        ChangeListeners.Clear();
         _lastSwitch = null;
     }
 }

@@ -18,7 +18,8 @@ internal sealed class TreeReader
 
     public TreeReader(AssetFile file, JsonElement content)
     {
-        (_file, _reader) = (file, new FieldReader(file));
+        _file = file;
+        _reader = new FieldReader(file);
         _reader.ReportUnknown(content, JsonFile.FormatMember, "root", "roots", "settings", "objects");
         foreach (JsonElement entry in content.Member("objects").Items())
         {

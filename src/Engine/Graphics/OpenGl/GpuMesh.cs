@@ -16,9 +16,13 @@ internal sealed unsafe class GpuMesh
 
     public GpuMesh(GL gl, VertexStreams streams)
     {
-        (_gl, _streams) = (gl, streams);
+        _gl = gl;
+        _streams = streams;
         _layout = gl.GenVertexArray();
-        (_positions, _uvs, _extras, _indices) = (gl.GenBuffer(), gl.GenBuffer(), gl.GenBuffer(), gl.GenBuffer());
+        _positions = gl.GenBuffer();
+        _uvs = gl.GenBuffer();
+        _extras = gl.GenBuffer();
+        _indices = gl.GenBuffer();
         streams.Unsent = Streams.All;
         gl.BindVertexArray(_layout);
         gl.BindBuffer(GLEnum.ArrayBuffer, _positions);
@@ -31,9 +35,13 @@ internal sealed unsafe class GpuMesh
             gl.EnableVertexAttribArray(input);
 
         gl.BindBuffer(GLEnum.ArrayBuffer, _extras);
-        for (int extra = 0, offset = 0; extra < ExtraSizes.Length; offset += ExtraSizes[extra++] * sizeof(float))
-            gl.VertexAttribPointer(FirstExtra + (uint)extra, ExtraSizes[extra], GLEnum.Float, false, (uint)sizeof(VertexExtras),
-                (void*)offset);
+        int offset = 0;
+        for (uint extra = 0; extra < ExtraSizes.Length; extra++)
+        {
+            int size = ExtraSizes[(int)extra];
+            gl.VertexAttribPointer(FirstExtra + extra, size, GLEnum.Float, false, (uint)sizeof(VertexExtras), (void*)offset);
+            offset += size * sizeof(float);
+        }
     }
 
     /// <summary>Bytes handed to the driver by all meshes so far, for those who measure.</summary>

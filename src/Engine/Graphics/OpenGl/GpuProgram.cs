@@ -15,9 +15,15 @@ internal sealed unsafe class GpuProgram
 
     public GpuProgram(Gpu gpu, uint handle, ShaderSource source, int mainTextures)
     {
-        (_gpu, _handle, _mainTextures) = (gpu, handle, mainTextures);
-        (_worldToCanvas, _canvasToClip, _clipRect) = (LocationOf("_ToCanvas"), LocationOf("_ToScreen"), LocationOf("_ClipRect"));
-        (_tiling, _texelSize, _time) = (LocationOf("_MainTex_ST"), LocationOf("_MainTex_TexelSize"), LocationOf("_Time"));
+        _gpu = gpu;
+        _handle = handle;
+        _mainTextures = mainTextures;
+        _worldToCanvas = LocationOf("_ToCanvas");
+        _canvasToClip = LocationOf("_ToScreen");
+        _clipRect = LocationOf("_ClipRect");
+        _tiling = LocationOf("_MainTex_ST");
+        _texelSize = LocationOf("_MainTex_TexelSize");
+        _time = LocationOf("_Time");
         _properties =
             [.. source.Uniforms.Select(property => (property, Location: LocationOf(property.Name))).Where(own => own.Location >= 0)];
 

@@ -20,14 +20,16 @@ internal sealed class TextureUnits(Gpu gpu)
         {
             if (texture.IsDestroyed || texture.Width > _longestSide || texture.Height > _longestSide)
                 return Bind(unit, _transparent);
-            texture.Gpu = copy = new GpuTexture(gpu);
+            copy = new GpuTexture(gpu);
+            texture.Gpu = copy;
         }
 
         bool isBehind = copy.IsBehind(texture);
         if (isBehind || _bound[unit] != copy.Handle)
         {
             gpu.Gl.ActiveTexture(TextureUnit.Texture0 + unit);
-            gpu.Gl.BindTexture(TextureTarget.Texture2D, _bound[unit] = copy.Handle);
+            gpu.Gl.BindTexture(TextureTarget.Texture2D, copy.Handle);
+            _bound[unit] = copy.Handle;
         }
         if (isBehind)
             copy.CatchUp(texture);

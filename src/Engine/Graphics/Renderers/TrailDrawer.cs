@@ -4,14 +4,14 @@ using Engine.Time;
 
 namespace Engine.Graphics;
 
-/// <summary>Draws a band along the way that its object has lately taken through the world. Widths are in world units.</summary>
+/// <summary>Draws a band along the path that its object has lately taken through the world. Widths are in world units.</summary>
 public sealed class TrailDrawer : Renderer, IAdvancing
 {
-    /// <summary>How long a piece of the way stays.</summary>
+    /// <summary>How long a piece of the path stays.</summary>
     public float Seconds = 0.5f;
 
     /// <summary>The newest first.</summary>
-    private readonly List<(Vector3 Position, double Time)> _way = [];
+    private readonly List<(Vector3 Position, double Time)> _path = [];
 
     /// <summary>At the object.</summary>
     [Authored]
@@ -28,29 +28,30 @@ public sealed class TrailDrawer : Renderer, IAdvancing
     public override void Disabled()
     {
         base.Disabled();
-        _way.Clear();
+        _path.Clear();
     }
 
     void IAdvancing.Advance()
     {
-        int before = _way.Count;
-        if (before == 0 || _way[0].Position != Transform.Position)
-            _way.Insert(0, (Transform.Position, GameClock.NowAsDouble));
-        while (_way.Count > 1 && GameClock.NowAsDouble - _way[^1].Time > Seconds)
-            _way.RemoveAt(_way.Count - 1);
+        int before = _path.Count;
+        if (before == 0 || _path[0].Position != Transform.Position)
+            _path.Insert(0, (Transform.Position, GameClock.NowAsDouble));
+        while (_path.Count > 1 && GameClock.NowAsDouble - _path[^1].Time > Seconds)
+            _path.RemoveAt(_path.Count - 1);
 
         // An object that rests keeps its one point fresh, to set out from.
-        _way[0] = (_way[0].Position, _way.Count == 1 ? GameClock.NowAsDouble : _way[0].Time);
-        if (before > 1 || _way.Count > 1)
+        if (_path.Count == 1)
+            _path[0] = (_path[0].Position, GameClock.NowAsDouble);
+        if (before > 1 || _path.Count > 1)
             MarkMesh();
     }
 
     protected override void FillMesh(MeshBuilder mesh)
     {
         const int MostPoints = 512;
-        Span<Vector3> points = stackalloc Vector3[Math.Min(_way.Count, MostPoints)];
+        Span<Vector3> points = stackalloc Vector3[Math.Min(_path.Count, MostPoints)];
         for (int i = 0; i < points.Length; i++)
-            points[i] = _way[i].Position;
+            points[i] = _path[i].Position;
         Band.Fill(mesh, points, StartWidth, EndWidth, Color);
         foreach (ref UiVertex vertex in mesh.Vertices)
             vertex.Position = Transform.PointToLocal(vertex.Position);

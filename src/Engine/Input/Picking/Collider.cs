@@ -57,13 +57,14 @@ public sealed class Collider : Component
 
     private static float? ToMesh(Mesh mesh, Vector3 origin, Vector3 direction)
     {
+        ReadOnlySpan<Vector3> points = mesh.Positions;
         float? nearest = null;
-        for (int first = 0; first + 3 <= mesh.Indices.Length && mesh.VertexCount > 0; first += 3)
+        for (int first = 0; first + 3 <= mesh.Indices.Length && points.Length > 0; first += 3)
         {
             ReadOnlySpan<int> corners = mesh.Indices.Slice(first, 3);
-            if (!corners.ContainsAnyExceptInRange(0, mesh.VertexCount - 1)
-                && ToTriangle(mesh.Positions[corners[0]], mesh.Positions[corners[1]], mesh.Positions[corners[2]], origin,
-                    direction) is { } hit)
+            if (corners.ContainsAnyExceptInRange(0, points.Length - 1))
+                continue;
+            if (ToTriangle(points[corners[0]], points[corners[1]], points[corners[2]], origin, direction) is { } hit)
                 nearest = Math.Min(hit, nearest ?? hit);
         }
         return nearest;

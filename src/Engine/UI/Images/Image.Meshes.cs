@@ -82,6 +82,8 @@ public partial class Image
     // Worked out in a square from 0 to 1. Seen from the hub, its outline bends only at multiples of 45 degrees.
     private void AddFan(MeshBuilder mesh, Vector4 edges, Vector4 uv)
     {
+        // A ring that fills gains its eight triangles one by one.
+        Paint.Reserve(quads: 4);
         int origin = FillOrigin & 3;
         (Vector2 hub, float clockwiseStart, float whole) = FillMethod switch
         {
@@ -89,7 +91,8 @@ public partial class Image
             FillMethod.Radial180 => (FanEdges[origin], 180 - 90 * origin, 180),
             _ => (new Vector2(0.5f), 90 * origin - 90, 360),
         };
-        (Vector2 reach, float sweep) = (Vector2.Max(hub, Vector2.One - hub), whole * FillAmount);
+        Vector2 reach = Vector2.Max(hub, Vector2.One - hub);
+        float sweep = whole * FillAmount;
 
         AddPoint(hub);
         for (int step = 0; step <= MathF.Ceiling(sweep / 45); step++)

@@ -32,7 +32,8 @@ public sealed class Replay(BattleReport battle, FieldPart field) : IDisposable
         // The first skills are placed while the last warriors land and their bars come.
         _populator.SetRootObject(field.sceneObject.Transform);
         RoutineProxy.Start(_populator.PopulateTimeline(battle.Record, beforePopulateLine: OnTimelineMade));
-        yield return Pause(EntrySeconds * Math.Max(_timeScale / BattleDataSystemUtils.BattleX1Speed, 1));
+        for (float left = EntrySeconds; left > 0 && !_isSkipped; left -= GameClock.Step)
+            yield return null;
         while (!_populator.SubsectionPopulateComplete)
             yield return null;
 

@@ -22,12 +22,14 @@ internal static class FrameProbe
 
     private static void Note()
     {
-        (double microseconds, long allocated) = (ThreadClock.Microseconds, GC.GetAllocatedBytesForCurrentThread());
+        double microseconds = ThreadClock.Microseconds;
+        long allocated = GC.GetAllocatedBytesForCurrentThread();
         string window = UIManager.Instance == null ? "" : Path.GetFileName(UIManager.GetCurrentShowPanel()) ?? "";
         Frames.Add(new FrameCost(
             GameClock.Frame, window, (microseconds - _microseconds) / 1000, allocated - _allocated,
             (DateTime.UtcNow - Launched).TotalMilliseconds, Environment.WorkingSet / (double)(1 << 20),
             BattleWatch.Look()));
-        (_microseconds, _allocated) = (ThreadClock.Microseconds, GC.GetAllocatedBytesForCurrentThread());
+        _allocated = GC.GetAllocatedBytesForCurrentThread();
+        _microseconds = ThreadClock.Microseconds;
     }
 }

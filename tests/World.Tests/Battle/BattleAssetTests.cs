@@ -1,12 +1,33 @@
+using Engine.Assets;
 using Engine.Graphics;
 using Engine.Platform;
 
 namespace World.Tests;
 
-public sealed class BattleLeakTests : BattleTest
+public sealed class BattleAssetTests : BattleTest
 {
     /// <summary>What the runtime's own threads and buffers come and go by.</summary>
     private const long Slack = 512 << 10;
+
+    [Fact]
+    public void All_that_skills_and_buffs_show_is_loaded_before_the_field_opens()
+    {
+        ReachLobby();
+        Serve(Records.Any(70, Uid));
+        March();
+        HashSet<string> loaded = [.. Effects()];
+        int before = loaded.Count;
+        StepUntil(() =>
+        {
+            loaded.UnionWith(Effects());
+            return HasResult;
+        }, mostFrames: 4000, Frame);
+
+        Assert.Equal(before, loaded.Count);
+
+        static IEnumerable<string> Effects() =>
+            AssetStore.Bundles.Select(bundle => bundle.Name).Where(name => name.StartsWith("skills/") || name.StartsWith("buffs/"));
+    }
 
     [Theory]
     [InlineData(10)]
@@ -18,7 +39,7 @@ public sealed class BattleLeakTests : BattleTest
         Picture.PaintsOnDemand = true;
 
         // The lobby's own fight would change every count by itself.
-        BattleDataSystemUtils.SetMainLobbyDataSystem(nameof(BattleLeakTests), isFreeze: true);
+        BattleDataSystemUtils.SetMainLobbyDataSystem(nameof(BattleAssetTests), isFreeze: true);
         Serve(Records.Any(70, Uid));
         Holdings afterTwo = After(2);
         Holdings afterAll = After(battles - 2);
