@@ -1,6 +1,9 @@
 using Engine.Input;
 using Engine.Platform;
 using Engine.Scene;
+using glib;
+using Pbdef;
+using Velquin.Server;
 using Context = BattleRecordPlayerTimelineContext;
 
 namespace World.Tests;
@@ -138,6 +141,26 @@ public sealed class BattleScreenTests : BattleTest
             AwaitWords("Amber Ferry 1-2");
             Assert.Equal(gold + 10_200, Gold);
         }
+    }
+
+    [Theory]
+    [InlineData("Road", "Level1", "Rehearse")]
+    [InlineData("Dungeon")]
+    public void A_record_that_comes_when_the_player_has_gone_to_another_stage_is_paid_but_not_shown(params string[] way)
+    {
+        ReachLobby();
+        G.S.DataSystem.Set(UserDataKey.campaign_Id, 2u);
+        Pass(3, Frame);
+        Disturb(request => request is CampaignBossBattleReq ? Mishap.Late : Mishap.None);
+        Click("March");
+        Array.ForEach(way, Click);
+        Pass(3, Frame);
+
+        // A late answer comes with the next request.
+        G.S.CommunicationSystem.SendMessage(new OnlineReq());
+        Pass(5, Frame);
+        Assert.False(IsOpen(BattleWindow));
+        Assert.Equal(GoldAfterFirstLevel, Gold);
     }
 
     [Fact]

@@ -38,7 +38,13 @@ internal static class LobbyPage
             blur = veil.Blurred().Shown(false).Owner,
             purse = purse.Owner,
         });
-        march.DrivenBy(new CampaignPart { march = march, guild = tabs.Part<Button>("Guild"), road = road });
+        march.DrivenBy(new CampaignPart
+        {
+            march = march,
+            guild = tabs.Part<Button>("Guild"),
+            road = road,
+            dungeon = tabs.Part<LobbyEntry>("Dungeon"),
+        });
 
         // The news must be seen over the window in which they were made.
         var overlay = page.Child("Overlay").With(area => area.Add<CanvasLayout>().layer = BaseLayout.Layer.DynamicContent1);

@@ -7,9 +7,13 @@ using Protocol;
 public sealed class CampaignPart : Part
 {
     public required Button march, guild, road;
+    public required LobbyEntry dungeon;
 
     // From the click until the player has gone on.
     private bool _isAway;
+
+    /// <summary>The client has one field, and the dungeon's own battles and dialogues may open at any moment.</summary>
+    private bool IsStageTaken => Battles.IsPlaying || dungeon.IsEntered || UIManagerNew.Instance.IsWinOpened(RehearsalWindow.Id);
 
     public void OnCreate()
     {
@@ -42,11 +46,25 @@ public sealed class CampaignPart : Part
 
     private void Fight<TAnswer>(IMessage request, Func<TAnswer, byte[]?> recordOf, Action? collect = null) where TAnswer : IMessage
     {
-        if (_isAway || Battles.IsPlaying)
+        if (_isAway || IsStageTaken)
             return;
 
         _isAway = true;
-        ServerRequests.Ask<TAnswer>(request, answer => Battles.Play(recordOf(answer), GoOn), onFailure: () => _isAway = false);
+        ServerRequests.Ask<TAnswer>(request, Show, onFailure: () => _isAway = false);
+
+        void Show(TAnswer answer)
+        {
+            if (!IsStageTaken)
+            {
+                Battles.Play(recordOf(answer), GoOn);
+                return;
+            }
+
+            // The player has not waited for a slow server.
+            _isAway = false;
+            Words.Tip("Battle.Unreadable");
+            CollectLate(null);
+        }
 
         void GoOn()
         {

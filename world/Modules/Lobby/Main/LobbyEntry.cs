@@ -14,11 +14,14 @@ public sealed class LobbyEntry : ScriptComponent
 
     private bool _isLoading;
 
+    /// <summary>The window is open, or on its way.</summary>
+    public bool IsEntered => _isLoading || UIManagerNew.Instance.IsWinOpened(window);
+
     public override void OnCreate() => this.Get<Button>()!.Clicked.Add(Enter);
 
     private void Enter()
     {
-        if (_isLoading || UIManagerNew.Instance.IsWinOpened(window))
+        if (IsEntered)
             return;
 
         if (module == "")
