@@ -48,6 +48,15 @@ internal sealed class Monkey(Random random, Func<string, double> liking, Action<
         }
     }
 
+    public void Type()
+    {
+        string line = random.Pick(Lines);
+        note($"type {line[..Math.Min(line.Length, 20)]}");
+        InputFeed.Text(line);
+        if (random.Next(2) == 0)
+            Press(Key.Enter);
+    }
+
     private static string NameAt(Vector2 point) => UiHits.Top(point) is { } hit ? $"{hit.Transform.Parent?.Name}/{hit.Name}" : "nothing";
 
     private Vector2 Anywhere() => new(random.Next(Screen.Width), random.Next(Screen.Height));
@@ -55,15 +64,14 @@ internal sealed class Monkey(Random random, Func<string, double> liking, Action<
     /// <summary>The rows of a list share a name, and count as one control.</summary>
     private Vector2 Aim()
     {
-        if (SceneObject.FindAll<Component>().Where(TakesClicks).ToLookup(control => control.Name) is not { Count: > 0 } controls)
-            return Anywhere();
-
+        var screen = new Rect(0, 0, Screen.Width, Screen.Height);
+        var controls = SceneObject.FindAll<Component>().Where(TakesClicks).ToLookup(control => control.Name);
         foreach (var namesakes in random.Shuffled(controls, namesakes => liking(namesakes.Key)))
         {
             foreach (Component control in random.Shuffled(namesakes, _ => 1))
             {
                 Vector2 point = PointOn((RectTransform)control.Transform);
-                if (new Rect(0, 0, Screen.Width, Screen.Height).Contains(point) && UiHits.Top(point)?.Transform.IsBelow(control.Transform) == true)
+                if (screen.Contains(point) && UiHits.Top(point)?.Transform.IsBelow(control.Transform) == true)
                     return point;
             }
         }
@@ -121,15 +129,6 @@ internal sealed class Monkey(Random random, Func<string, double> liking, Action<
     {
         note($"key {key}");
         InputFeed.KeyPress(key);
-    }
-
-    public void Type()
-    {
-        string line = random.Pick(Lines);
-        note($"type {line[..Math.Min(line.Length, 20)]}");
-        InputFeed.Text(line);
-        if (random.Next(2) == 0)
-            Press(Key.Enter);
     }
 
     private void Resize()

@@ -3,7 +3,6 @@ using Engine;
 using Engine.Input;
 using Engine.Platform;
 using Engine.Scene;
-using Engine.Time;
 using Engine.UI;
 using glib;
 using Pbdef;
@@ -19,14 +18,24 @@ namespace World.Tests;
 /// </summary>
 public sealed class MonkeyTests(ITestOutputHelper output) : DungeonTest
 {
-    private const int Turns = 300, StepsInReport = 60;
+    /// <summary>A logout wipes out most of what can get stuck, so the game is looked at after each of several short rounds.</summary>
+    private const int Rounds = 3;
+
+    private const int StepsInReport = 60;
     private const string Battle = "Battle/Screen/UIBattle";
 
     /// <summary>In seconds: the longest absence, the longest wait between two reconnects, and some time-outs in a row.</summary>
     private const double LongestRecovery = 120;
 
-    /// <summary>Each run prefers one of these ways, so that it stays long enough in one part of the game.</summary>
-    private static readonly string[][] Tastes = [["Dungeon"], ["March", "Guild", "Road"], ["Dungeon"], []];
+    /// <summary>The seeds take turns at these. The last is long enough to get to the end of a floor.</summary>
+    private static readonly Taste[] Tastes =
+    [
+        new(["Dungeon"], Frames: 900), new(["March", "Guild", "Road", "Rehearse"], Frames: 900), new([], Frames: 900),
+        new(["Dungeon"], Frames: 2200),
+    ];
+
+    /// <summary>The pauses between two inputs, in seconds, of a calm and of a frantic monkey.</summary>
+    private static readonly double[][] Paces = [[0, 0, 0.1, 0.1, 0.2, 0.4, 0.7, 1, 2], [0, 0, 0, 0.1, 0.1, 0.2, 0.3]];
 
     private static readonly string[] WaysIn = ["Download", "Enter", "Retry", "Ok"];
     private static readonly string[] WaysOut = ["Quit", "Exit", "Logout", "LogOut", "GiveUp", "Leave", "BeginAnew"];
@@ -36,7 +45,10 @@ public sealed class MonkeyTests(ITestOutputHelper output) : DungeonTest
 
     /// <summary>What the client logs as an error when it is the server that fails.</summary>
     private static readonly string[] Complaints =
-        ["Server Close the Connection", "timeout while send login to chat server", "OnCrossChatNeedRelogin", "ErrorCode:"];
+    [
+        "Server Close the Connection", "body length exceed buffer size", "timeout while send login to chat server", "OnCrossChatNeedRelogin",
+        "ErrorCode:",
+    ];
 
     private readonly ConcurrentQueue<string> _steps = [];
     private readonly SortedSet<string> _reached = [];
@@ -45,9 +57,12 @@ public sealed class MonkeyTests(ITestOutputHelper output) : DungeonTest
     private DungeonTile? _goal;
     private double _frameSeconds = Frame;
 
+    // The clock's own count begins anew with every start.
+    private int _frames;
+
     public static TheoryData<int> Seeds =>
     [
-        .. from range in (Environment.GetEnvironmentVariable("VELQUIN_MONKEYS") ?? "0-3").Split(' ')
+        .. from range in (Environment.GetEnvironmentVariable("VELQUIN_MONKEYS") ?? "0-2").Split(' ')
            let ends = range.Split('-').Select(int.Parse).ToArray()
            from seed in Enumerable.Range(ends[0], ends[^1] - ends[0] + 1)
            select seed,
@@ -73,12 +88,15 @@ public sealed class MonkeyTests(ITestOutputHelper output) : DungeonTest
             ReachLobby();
             GiveHeadStart();
             var server = new UnrulyServer(World.Server, _random.Next(), Note);
-            LetLoose(server, Tastes[seed % Tastes.Length]);
-            server.Behave();
-            output.WriteLine($"Seed {seed} reached in {_steps.Count} steps, by frame {GameClock.Frame}: {string.Join(' ', _reached)}");
-
-            FindTheLobby();
-            SeeThatAllWorks();
+            for (int round = 0; round < Rounds; round++)
+            {
+                server.Behaves = false;
+                LetLoose(server, Tastes[seed % Tastes.Length]);
+                server.Behaves = true;
+                FindTheLobby();
+                SeeThatAllWorks();
+            }
+            output.WriteLine($"Seed {seed} reached in {_steps.Count} steps, by frame {_frames}: {string.Join(' ', _reached)}");
         }
         catch (XunitException failure)
         {
@@ -101,12 +119,13 @@ public sealed class MonkeyTests(ITestOutputHelper output) : DungeonTest
         Enter();
     }
 
-    private void LetLoose(UnrulyServer server, string[] taste)
+    private void LetLoose(UnrulyServer server, Taste taste)
     {
         _frameSeconds = _random.Pick([1 / 30.0, 0.05, 0.1]);
-        double tapShare = taste.Contains("Dungeon") ? 0.9 : 0.5;
+        double tapShare = taste.Likes.Contains("Dungeon") ? 0.9 : 0.5;
         var monkey = new Monkey(_random, Liking, PassFrames, Note);
-        for (int turn = 0; turn < Turns; turn++)
+        double[] pauses = _random.Pick(Paces);
+        for (int end = _frames + taste.Frames; _frames < end;)
         {
             if (Uid != 0 && _random.Next(50) == 0)
                 server.Strike(Uid);
@@ -119,10 +138,11 @@ public sealed class MonkeyTests(ITestOutputHelper output) : DungeonTest
                 monkey.Type();
             else
                 monkey.Act();
-            PassFrames((int)(_random.Pick([0, 0, 0.1, 0.1, 0.2, 0.4, 0.7, 1, 2]) / _frameSeconds));
+            PassFrames((int)(_random.Pick(pauses) / _frameSeconds));
+            NoteWhatIsShown();
         }
 
-        double Liking(string name) => taste.Contains(name) || WaysIn.Contains(name) ? 20 : WaysOut.Contains(name) ? 0.1 : 1;
+        double Liking(string name) => taste.Likes.Contains(name) || WaysIn.Contains(name) ? 20 : WaysOut.Contains(name) ? 0.1 : 1;
     }
 
     /// <summary>Taps on the way to one of the things, the nearer and the untouched ones first, and mostly lets the walker arrive.</summary>
@@ -143,7 +163,7 @@ public sealed class MonkeyTests(ITestOutputHelper output) : DungeonTest
         double Appeal(DungeonTile thing)
         {
             int distance = 1 + Math.Abs(thing.Pos.x - Walker.x) + Math.Abs(thing.Pos.y - Walker.y);
-            return thing == _goal ? 1000 : (_touched.Contains(thing.Pos) ? 1.0 : 100) / distance;
+            return thing == _goal ? 1000 : (!_touched.Contains(thing.Pos) ? 100.0 : thing.CurrentState == 0 ? 5 : 1) / distance;
         }
     }
 
@@ -197,9 +217,14 @@ public sealed class MonkeyTests(ITestOutputHelper output) : DungeonTest
     {
         Assert.Equal([WinID.UILobbyMain], SceneObject.FindAll<UIWin>().Where(window => window.IsOpened).Select(window => window.ID));
         Assert.Empty(BattleDataSystemUtils.freezeDicts?.Keys.ToArray() ?? []);
-
         Await(() => SceneObject.FindFirst<BattleRecordPlayerDamageText>() != null, "the lobby's fight does not go on");
+        Chat();
+        March();
+        VisitTheDungeon();
+    }
 
+    private void Chat()
+    {
         Note("he chats");
         Click("Chat");
         foreach (string channel in (string[])["Cross", "World"])
@@ -210,7 +235,10 @@ public sealed class MonkeyTests(ITestOutputHelper output) : DungeonTest
             Await(() => SceneObject.FindAll<NewEmojiText>().Any(line => line.Content.Contains($"Back in {channel}")), "he is not heard");
         }
         Click("Close");
+    }
 
+    private void March()
+    {
         Note("he marches");
         Click("March");
         Click("Skip");
@@ -220,10 +248,14 @@ public sealed class MonkeyTests(ITestOutputHelper output) : DungeonTest
         Pbdef.UserData stored = World.Server.Players.Find(Uid)!.Data;
         Assert.Equal(stored.PveLevelInfo!.CurrentLevelId, G.S.DataSystem.Get(UserDataKey.campaign_Id));
         Assert.Equal(Purse.Amount(stored, ITEM_TYPE.Gold), Coins());
+    }
 
+    private void VisitTheDungeon()
+    {
         Note("he enters the dungeon");
         Click("Dungeon");
         Await(() => !ClickFirstOf(WaysOn) && IsOnFloor && !IsBusy && Reachable("Back") != null, "no floor can be played");
+        Await(() => !ClickFirstOf(["Leave", .. WaysOn, "Back"]) && IsInLobby, "the dungeon cannot be left");
         PassFrames(1);
     }
 
@@ -232,6 +264,7 @@ public sealed class MonkeyTests(ITestOutputHelper output) : DungeonTest
         for (int frame = 0; frame < frames; frame++)
         {
             Step(1, _frameSeconds);
+            _frames++;
             if (GameLoop.IsQuitting)
             {
                 Note("the game is started again");
@@ -244,12 +277,11 @@ public sealed class MonkeyTests(ITestOutputHelper output) : DungeonTest
         Array.ForEach(Complaints, complaint => TakeErrors(complaint));
         if (Logged.Any(entry => entry.IsError))
             Assert.Fail($"{ExpectError()}");
-        NoteWhatIsShown();
     }
 
     private void NoteWhatIsShown()
     {
-        _reached.Add(Path.GetFileName(TopWindow) ?? "nothing");
+        _reached.Add(Path.GetFileName(TopWindow) ?? "none");
         _reached.Add(Language.CurrentLanguage);
         if (TopWindow == Dungeon && G.S.DataSystem.Get(DungeonMapUtil.GetCurrentMapIdKey()) is uint floor)
             _reached.Add($"floor{floor}");
@@ -263,5 +295,9 @@ public sealed class MonkeyTests(ITestOutputHelper output) : DungeonTest
         _reached.UnionWith(((string[])["Victory", "Defeat"]).Where(result => SceneObject.Find(result) != null));
     }
 
-    private void Note(string step) => _steps.Enqueue($"{GameClock.Frame,5} {step}");
+    private void Note(string step) => _steps.Enqueue($"{_frames,5} {step}");
+
+    /// <param name="Likes">Controls that are clicked more than others, so that a run stays long enough in one part of the game.</param>
+    /// <param name="Frames">The length of a round.</param>
+    private sealed record Taste(string[] Likes, int Frames);
 }

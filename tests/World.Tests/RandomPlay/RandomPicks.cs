@@ -1,5 +1,6 @@
 namespace World.Tests;
 
+/// <summary>Random choices among things.</summary>
 internal static class RandomPicks
 {
     public static T Pick<T>(this Random random, IReadOnlyList<T> choices) => choices[random.Next(choices.Count)];

@@ -16,18 +16,22 @@ internal sealed class UnrulyServer
     /// <summary>In seconds; the last is beyond a request's time-out.</summary>
     private static readonly double[] Durations = [0.2, 0.5, 1, 3, 8, 17];
 
+    private static readonly TimeSpan SlowSpell = TimeSpan.FromSeconds(20);
+
     private readonly GameServer _server;
     private readonly int _seed;
     private readonly Random _random;
     private readonly Action<string> _note;
     private readonly double _mishapShare;
 
+    /// <summary>With a lag the player is often somewhere else by the time an answer comes.</summary>
+    private readonly Misbehaviour _habit;
+
     // The server's lock guards all below. Each kind of request has its own dice, since those of the two links come in any order.
     private readonly Dictionary<string, Random> _fates = [];
     private readonly Dictionary<Port, DateTimeOffset> _busyUntil = [];
-    private DateTimeOffset _slowUntil;
+    private DateTimeOffset _spellEnd;
     private Action? _blow;
-    private bool _behaves;
 
     public UnrulyServer(GameServer server, int seed, Action<string> note)
     {
@@ -36,8 +40,16 @@ internal sealed class UnrulyServer
         _random = new Random(seed);
         _note = note;
         _mishapShare = _random.Pick([0.03, 0.1, 0.3]);
+        _habit = new Misbehaviour { Delay = TimeSpan.FromSeconds(_random.Pick([0, 0, 0.4, 1.5])) };
         server.Requests.Mishaps = MishapOf;
         server.Requests.Received += OnServed;
+    }
+
+    /// <summary>No new trouble begins. What is delayed stays so, and an absence runs its course.</summary>
+    public bool Behaves
+    {
+        get { lock (_server.Gate) return field; }
+        set { lock (_server.Gate) field = value; }
     }
 
     private DateTimeOffset Now => _server.Options.Clock.GetUtcNow();
@@ -50,7 +62,8 @@ internal sealed class UnrulyServer
             var duration = TimeSpan.FromSeconds(_random.Pick(Durations));
             (string name, _blow) = _random.Next(20) switch
             {
-                < 8 => ($"answers {duration.TotalSeconds} s late", () => SlowDown(duration)),
+                < 7 => ($"answers {duration.TotalSeconds} s late", () => Misbehave(new() { Delay = duration }, SlowSpell)),
+                < 8 => ("garbles an answer", () => Misbehave(new() { OversizedLength = true }, TimeSpan.Zero)),
                 < 12 => ("hangs up", _server.Game.DropConnections),
                 < 16 => ($"is away for {duration.TotalSeconds} s", () => GoAway(duration)),
                 < 18 => ("hangs up on the chat", _server.Chat.DropConnections),
@@ -62,20 +75,16 @@ internal sealed class UnrulyServer
         G.S.CommunicationSystem.SendMessage(new OnlineReq());
     }
 
-    /// <summary>What is delayed stays so, and an absence runs its course.</summary>
-    public void Behave()
-    {
-        lock (_server.Gate)
-            _behaves = true;
-    }
-
     private Mishap MishapOf(IMessage request)
     {
-        if (_behaves || Now >= _slowUntil)
+        if (Behaves)
+        {
             _server.Game.Misbehaviour = default;
-        if (_behaves)
             return Mishap.None;
+        }
 
+        if (Now >= _spellEnd)
+            _server.Game.Misbehaviour = _habit;
         if (request is OnlineReq)
         {
             _blow?.Invoke();
@@ -104,10 +113,10 @@ internal sealed class UnrulyServer
             AwaitedAnswers.Excuse(call.Sequence, due - Now);
     }
 
-    private void SlowDown(TimeSpan delay)
+    private void Misbehave(Misbehaviour how, TimeSpan spell)
     {
-        _slowUntil = Now + TimeSpan.FromSeconds(20);
-        _server.Game.Misbehaviour = new Misbehaviour { Delay = delay };
+        _spellEnd = Now + spell;
+        _server.Game.Misbehaviour = how;
     }
 
     private void GoAway(TimeSpan duration)
