@@ -8,7 +8,6 @@ using glib;
 using Pbdef;
 using Protocol;
 using Velquin.Server;
-using Xunit.Sdk;
 
 namespace World.Tests;
 
@@ -26,6 +25,9 @@ public sealed class MonkeyTests(ITestOutputHelper output) : DungeonTest
 
     /// <summary>In seconds: the longest absence, the longest wait between two reconnects, and some time-outs in a row.</summary>
     private const double LongestRecovery = 120;
+
+    /// <summary>What is still on its way may yet open a window, so the lobby must stay for longer than a request lives.</summary>
+    private const double SecondsOfCalm = 20;
 
     /// <summary>The seeds take turns at these. The last is long enough to get to the end of a floor.</summary>
     private static readonly Taste[] Tastes =
@@ -46,8 +48,8 @@ public sealed class MonkeyTests(ITestOutputHelper output) : DungeonTest
     /// <summary>What the client logs as an error when it is the server that fails.</summary>
     private static readonly string[] Complaints =
     [
-        "Server Close the Connection", "body length exceed buffer size", "timeout while send login to chat server", "OnCrossChatNeedRelogin",
-        "ErrorCode:",
+        "Server Close the Connection", "body length exceed buffer size", "ErrorCode:",
+        "timeout while send login to chat server", "OnCrossChatNeedRelogin",
     ];
 
     private readonly ConcurrentQueue<string> _steps = [];
@@ -72,8 +74,8 @@ public sealed class MonkeyTests(ITestOutputHelper output) : DungeonTest
 
     private static string? TopWindow => UIManager.GetCurrentShowPanel();
 
-    private static bool IsOnFloor =>
-        TopWindow == Dungeon && SceneObject.FindAll<DungeonMapController>() is [{ SortingOrderScript: not null }] && Grid.TileMapInitialized;
+    private static bool IsOnFloor => TopWindow == Dungeon
+        && SceneObject.FindAll<DungeonMapController>() is [{ SortingOrderScript: not null }] && Grid.TileMapInitialized;
 
     private static bool IsInLobby => TopWindow == WinID.UILobbyMain && Reachable("March") != null;
 
@@ -98,13 +100,14 @@ public sealed class MonkeyTests(ITestOutputHelper output) : DungeonTest
             }
             output.WriteLine($"Seed {seed} reached in {_steps.Count} steps, by frame {_frames}: {string.Join(' ', _reached)}");
         }
-        catch (XunitException failure)
+        catch
         {
-            Assert.Fail($"VELQUIN_MONKEYS={seed}: {failure.Message}\nThe last steps:\n{string.Join('\n', _steps.TakeLast(StepsInReport))}");
+            output.WriteLine($"VELQUIN_MONKEYS={seed} repeats this. The last steps:\n{string.Join('\n', _steps.TakeLast(StepsInReport))}");
+            throw;
         }
     }
 
-    /// <summary>A monkey would take days to get to the second floor, or to a level that he loses.</summary>
+    /// <summary>Or few runs would see the second floor, and none a level that is lost.</summary>
     private void GiveHeadStart()
     {
         uint level = (uint)_random.Next(1, 21);
@@ -163,7 +166,8 @@ public sealed class MonkeyTests(ITestOutputHelper output) : DungeonTest
         double Appeal(DungeonTile thing)
         {
             int distance = 1 + Math.Abs(thing.Pos.x - Walker.x) + Math.Abs(thing.Pos.y - Walker.y);
-            return thing == _goal ? 1000 : (!_touched.Contains(thing.Pos) ? 100.0 : thing.CurrentState == 0 ? 5 : 1) / distance;
+            double novelty = !_touched.Contains(thing.Pos) ? 100 : thing.CurrentState == 0 ? 5 : 1;
+            return thing == _goal ? 1000 : novelty / distance;
         }
     }
 
@@ -180,10 +184,8 @@ public sealed class MonkeyTests(ITestOutputHelper output) : DungeonTest
         Note("the sane player takes over");
         _frameSeconds = 0.1;
         Screen.SetSize(Screen.DefaultWidth, Screen.DefaultHeight);
-
-        // What is still on its way may yet open a window, so the lobby must stay for longer than a request lives.
         double calmSeconds = 0;
-        for (double seconds = 0; calmSeconds < 20; seconds++)
+        for (double seconds = 0; calmSeconds < SecondsOfCalm; seconds++)
         {
             Assert.True(seconds < LongestRecovery, $"No way leads from {TopWindow} to the lobby. The screen says:\n{Words}");
             PassFrames(10);
