@@ -1,9 +1,11 @@
 using System.Collections;
 using Engine;
+using Engine.Animation;
 using Engine.Audio;
 using Engine.Graphics;
 using Engine.Routines;
 using Engine.Scene;
+using Engine.UI;
 using Pbdef;
 
 /// <summary>
@@ -44,6 +46,14 @@ public sealed class BattlePreloader : IDisposable
 
     /// <summary>Whether every load has ended, well or not. The pools go on filling meanwhile.</summary>
     public bool IsDone => _loads.TrueForAll(load => load?.IsDone != false);
+
+    /// <summary>Binds the clips and builds the meshes of an object that waits for its cue, so that showing it allocates nothing.</summary>
+    public static void Prepare(SceneObject waiting)
+    {
+        waiting.Get<Animator>()?.Prepare();
+        foreach (Graphic graphic in waiting.GetAllBelow<Graphic>(inactive: true))
+            graphic.UpdateMesh();
+    }
 
     /// <summary>The packages stay with the <see cref="BattleSkillManager"/>, which the populator empties.</summary>
     public void Dispose()

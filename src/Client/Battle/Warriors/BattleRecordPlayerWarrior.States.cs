@@ -191,6 +191,8 @@ public partial class BattleRecordPlayerWarrior
 
         public void Get(Material? shared, string path, Action<Material> wear)
         {
+            if (shared == null && _load is null)
+                _request ??= GameAssets.TakeIfLoaded(path);
             if ((shared != null ? shared : _request?.asset as Material) is { } ready)
             {
                 wear(ready);
@@ -199,6 +201,7 @@ public partial class BattleRecordPlayerWarrior
 
             _load ??= RoutineProxy.Start(ObjectUtils.LoadMaterialRes(path, request =>
             {
+                _request?.Unload();
                 _request = request;
                 if (request.asset is Material loaded)
                     wear(loaded);

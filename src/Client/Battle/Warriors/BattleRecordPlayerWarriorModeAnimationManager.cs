@@ -82,9 +82,7 @@ public sealed class BattleRecordPlayerWarriorModeAnimationManager : Component
 
         if (made.ChildCount > 1)
             made.Child(1).Get<Text>()?.Content = text;
-        made.Get<Animator>()?.Prepare();
-        foreach (Graphic graphic in made.GetAllBelow<Graphic>())
-            graphic.UpdateMesh();
+        BattlePreloader.Prepare(made.Owner);
         made.Owner.Active = false;
         return made.Owner;
     }

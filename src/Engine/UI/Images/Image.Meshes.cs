@@ -64,6 +64,8 @@ public partial class Image
 
     private void AddFilled(MeshBuilder mesh, Vector4 edges, Vector4 uv)
     {
+        // A ring that fills gains its eight triangles one by one.
+        Paint.Reserve(quads: 4);
         if (FillAmount < 0.001f)
             return;
         if (FillMethod is not (FillMethod.Horizontal or FillMethod.Vertical))
@@ -82,8 +84,6 @@ public partial class Image
     // Worked out in a square from 0 to 1. Seen from the hub, its outline bends only at multiples of 45 degrees.
     private void AddFan(MeshBuilder mesh, Vector4 edges, Vector4 uv)
     {
-        // A ring that fills gains its eight triangles one by one.
-        Paint.Reserve(quads: 4);
         int origin = FillOrigin & 3;
         (Vector2 hub, float clockwiseStart, float whole) = FillMethod switch
         {

@@ -29,7 +29,14 @@ public sealed class Puppeteer : ScriptComponent
 
     private bool IsAtRest => _animation is RoleActionAniNames.IDLE or RoleActionAniNames.HURT && !warrior.IsFreeze;
 
-    public override void OnStart() => spark?.OnAnimationComplete = shown => shown.Active = false;
+    public override void OnStart()
+    {
+        if (spark == null)
+            return;
+
+        spark.OnAnimationComplete = shown => shown.Active = false;
+        BattlePreloader.Prepare(spark.Owner);
+    }
 
     public override void LateFrame()
     {
