@@ -25,10 +25,12 @@ internal static class FrameProbe
         double microseconds = ThreadClock.Microseconds;
         long allocated = GC.GetAllocatedBytesForCurrentThread();
         string window = UIManager.Instance == null ? "" : Path.GetFileName(UIManager.GetCurrentShowPanel()) ?? "";
+
+        // Asking for it allocates kilobytes, which in every frame would bring about collections that the game alone does not have.
+        double megabytes = Frames is [.., var last] && last.Window == window ? last.Megabytes : Environment.WorkingSet / (double)(1 << 20);
         Frames.Add(new FrameCost(
             GameClock.Frame, window, (microseconds - _microseconds) / 1000, allocated - _allocated,
-            (DateTime.UtcNow - Launched).TotalMilliseconds, Environment.WorkingSet / (double)(1 << 20),
-            BattleWatch.Look()));
+            (DateTime.UtcNow - Launched).TotalMilliseconds, megabytes, BattleWatch.Look()));
         _allocated = GC.GetAllocatedBytesForCurrentThread();
         _microseconds = ThreadClock.Microseconds;
     }

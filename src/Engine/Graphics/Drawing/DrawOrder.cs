@@ -11,8 +11,12 @@ internal static class DrawOrder
 {
     private static readonly List<Transform> Roots = [];
 
-    private static GrowingArray<DrawItem> _items;
+    // In the order of the walk, one of each for every item.
+    private static GrowingArray<DrawItem> _found;
+    private static GrowingArray<object?> _sorters;
     private static GrowingArray<SortKey> _keys;
+
+    private static GrowingArray<DrawItem> _items;
     private static GrowingArray<ClipArea> _clips;
     private static int _hierarchyVersion;
     private static int _nextIndex;
@@ -47,7 +51,9 @@ internal static class DrawOrder
         _nextIndex = 0;
         Version++;
         _items.Forget();
-        _keys.Forget();
+        _found.Forget();
+        _sorters.Forget();
+        _keys.Clear();
         _clips.Forget();
         SceneLoader.CollectRoots(Roots);
         foreach (Transform root in Roots)
@@ -65,11 +71,12 @@ internal static class DrawOrder
         SceneObject owner = paint.Owner.Owner;
         int sceneLayer = scope.Space is null ? owner.Layer : 0;
         var state = new DrawState(scope.Space, sceneLayer, maskable ? scope.Clip : null, maskable ? scope.StencilDepth : 0, stencil);
-        _items.Add(new DrawItem(paint, owner.Transform, state));
+        _found.Add(new DrawItem(paint, owner.Transform, state));
+        _sorters.Add(scope.Sorter);
 
         int index = NextHierarchyIndex();
         (SortOrder outerOrder, int outerIndex) = scope.Group ?? (scope.SortOrder, index);
-        _keys.Add(new SortKey(outerOrder.Value, outerIndex, scope.SortOrder.Value, index, scope.Sorter, QueueOf(paint, scope)));
+        _keys.Add(new SortKey(outerOrder.Value, outerIndex, scope.SortOrder.Value, index, QueueOf(paint, scope), Item: _keys.Count));
     }
 
     private static int QueueOf(Paint paint, in DrawScope scope) =>
@@ -115,14 +122,19 @@ internal static class DrawOrder
     private static void Sort()
     {
         Span<SortKey> keys = _keys.Values;
+        ReadOnlySpan<object?> sorters = _sorters.Values;
         SortIfNeeded(keys);
         for (int i = 0, run = 0; i < keys.Length; i++)
         {
-            if (i > 0 && !ReferenceEquals(keys[i].Sorter, keys[i - 1].Sorter))
+            if (i > 0 && !ReferenceEquals(sorters[keys[i].Item], sorters[keys[i - 1].Item]))
                 run++;
             keys[i] = keys[i] with { Outer = run, OuterIndex = 0, Inner = keys[i].Queue, Index = i };
         }
         SortIfNeeded(keys);
+
+        Span<DrawItem> sorted = _items.Append(keys.Length);
+        for (int i = 0; i < keys.Length; i++)
+            sorted[i] = _found.Values[keys[i].Item];
     }
 
     private static void SortIfNeeded(Span<SortKey> keys)
@@ -131,16 +143,20 @@ internal static class DrawOrder
         {
             if (keys[i - 1].CompareTo(keys[i]) > 0)
             {
-                keys.Sort(_items.Values);
+                keys.Sort();
                 return;
             }
         }
     }
 
-    private readonly record struct SortKey(long Outer, int OuterIndex, long Inner, int Index, object? Sorter, int Queue)
-        : IComparable<SortKey>
+    /// <summary>It holds no reference, which makes it cheap to swap.</summary>
+    /// <param name="Item">The place of its item and sorter among those found.</param>
+    private readonly record struct SortKey(long Outer, int OuterIndex, long Inner, int Index, int Queue, int Item) : IComparable<SortKey>
     {
         public int CompareTo(SortKey other) =>
-            (Outer, OuterIndex, Inner, Index).CompareTo((other.Outer, other.OuterIndex, other.Inner, other.Index));
+            Outer != other.Outer ? Outer.CompareTo(other.Outer) :
+            OuterIndex != other.OuterIndex ? OuterIndex.CompareTo(other.OuterIndex) :
+            Inner != other.Inner ? Inner.CompareTo(other.Inner) :
+            Index.CompareTo(other.Index);
     }
 }
