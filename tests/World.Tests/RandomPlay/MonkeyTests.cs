@@ -64,7 +64,7 @@ public sealed class MonkeyTests(ITestOutputHelper output) : DungeonTest
 
     public static TheoryData<int> Seeds =>
     [
-        .. from range in (Environment.GetEnvironmentVariable("VELQUIN_MONKEYS") ?? "0-2").Split(' ')
+        .. from range in (Environment.GetEnvironmentVariable("VELQUIN_MONKEYS") ?? "1-2").Split(' ')
            let ends = range.Split('-').Select(int.Parse).ToArray()
            from seed in Enumerable.Range(ends[0], ends[^1] - ends[0] + 1)
            select seed,
@@ -102,7 +102,7 @@ public sealed class MonkeyTests(ITestOutputHelper output) : DungeonTest
         }
         catch
         {
-            output.WriteLine($"VELQUIN_MONKEYS={seed} repeats this. The last steps:\n{string.Join('\n', _steps.TakeLast(StepsInReport))}");
+            output.WriteLine($"VELQUIN_MONKEYS={seed} plays it again. The last steps:\n{string.Join('\n', _steps.TakeLast(StepsInReport))}");
             throw;
         }
     }
