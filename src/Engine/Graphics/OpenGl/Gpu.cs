@@ -50,6 +50,8 @@ internal sealed class Gpu
     public void Abandon()
     {
         IsAbandoned = true;
+        Texture.GraphicsBytes = 0;
+        Texture.GraphicsCount = 0;
         Texture.SetSupported(TextureFormat.Astc8x8, false);
     }
 

@@ -74,9 +74,9 @@ internal sealed unsafe class GpuTexture(Gpu gpu) : IDisposable
 
     private void Free()
     {
-        Count(0);
         if (gpu.IsAbandoned)
             return;
+        Count(0);
         gpu.Gl.DeleteTexture(Handle);
         gpu.Gl.DeleteFramebuffer(_framebuffer);
         gpu.Gl.DeleteRenderbuffer(_depthAndStencil);
