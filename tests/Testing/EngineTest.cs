@@ -26,6 +26,7 @@ public abstract class EngineTest : IDisposable
     {
         GameConsole.EchoFrom = null;
         GameLoop.Reset(Time);
+        RandomSource.Shared.Seed(1);
         App.PersistentPath = _playerFolder.FullName;
         GameConsole.Written += Record;
     }

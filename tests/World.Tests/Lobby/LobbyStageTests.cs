@@ -91,6 +91,10 @@ public sealed class LobbyStageTests : BattleTest
             Fight.RefreshPlayersAndNpcs();
             Fight.currentSkillRunTimeItem.Dispose();
             Pass(2.4, Frame);
+
+            // How many idle numbers there are depends on the busiest moment so far.
+            BattlePool.Clear();
+            Step();
             GameAssets.UnloadUnusedAssets();
             ForgetLog();
             return Holdings.Count();

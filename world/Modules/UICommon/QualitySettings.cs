@@ -34,7 +34,8 @@ public sealed class QualitySettings
 
     private static void SetFrameRate(int rate)
     {
-        Utils.SetTagetFrameRate(Config.TargetFrameRate = rate);
+        Config.TargetFrameRate = rate;
+        Utils.SetTagetFrameRate(rate);
         Preferences.Save();
     }
 

@@ -4,9 +4,11 @@ using Engine.Platform;
 /// <summary>The client's fixed values.</summary>
 public static class Config
 {
+    private const int UsualFrameRate = 30;
+
     /// <summary>The preference that holds the frame rate which the player has chosen.</summary>
     public static readonly string FRAME_RATE_KEY = "FRAME_RATE_KEY";
-    public static int TargetFrameRate = 30;
+    public static int TargetFrameRate = UsualFrameRate;
     public static readonly int LowDeviceFrameRate = 30;
 
     public static readonly string SyncFolder = "assets/sync/";
@@ -35,6 +37,7 @@ public static class Config
 
     static Config()
     {
+        GameLoop.Resetting += () => TargetFrameRate = UsualFrameRate;
         if (Global.platform != Platform.Default)
             return;
         iOSAppId = KeySettings.Current.AppStoreId;
