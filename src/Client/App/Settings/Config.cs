@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 using Engine.Platform;
 
 /// <summary>The client's fixed values.</summary>
