@@ -102,7 +102,7 @@ public sealed class MonkeyTests(ITestOutputHelper output) : DungeonTest
         }
         catch
         {
-            output.WriteLine($"VELQUIN_MONKEYS={seed} plays it again. The last steps:\n{string.Join('\n', _steps.TakeLast(StepsInReport))}");
+            output.WriteLine($"VELQUIN_MONKEYS={seed} replays it. The last steps:\n{string.Join('\n', _steps.TakeLast(StepsInReport))}");
             throw;
         }
     }
