@@ -93,9 +93,12 @@ internal sealed class AwaitedAnswers
 
     private void Release()
     {
+        if (_work is null)
+            return;
+
         Excused -= OnExcused;
         _giveUp?.Dispose();
-        _work?.Dispose();
+        _work.Dispose();
         _giveUp = null;
         _work = null;
     }
