@@ -218,12 +218,13 @@ internal sealed class DrawList : IMoveWatcher
         if (entry.IsPlain)
             mover.Move(entry.FirstVertex, entry.VertexCount, axes, origin);
         else
-            MoveSpecial(entry, _items.Values[slot], axes with { W = origin });
+            MoveSpecial(entry, slot, axes with { W = origin });
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]
-    private void MoveSpecial(in Entry entry, in DrawItem item, in Matrix4x4 world)
+    private void MoveSpecial(in Entry entry, int slot, in Matrix4x4 world)
     {
+        ref readonly DrawItem item = ref _items.Values[slot];
         if (item.Paint.QuadSource is { } source)
             Vertices.WriteFrom(source, entry.FirstVertex, entry.VertexCount, world, item.Paint.Opacity);
         else
