@@ -8,7 +8,7 @@ using glib;
 
 namespace Velquin.Benchmarks;
 
-/// <summary>Compares the end of each frame of a battle with that of the last. It allocates nothing, or it would cause collections.</summary>
+/// <summary>Compares each frame of a battle with the last. It allocates nothing, or it would cause collections.</summary>
 internal static class BattleWatch
 {
     private static readonly FieldInfo ParkedPopups =

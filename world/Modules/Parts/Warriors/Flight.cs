@@ -33,7 +33,8 @@ public sealed class Flight : ScriptComponent
             return;
 
         Vector3 start = Transform.PointToLocal(_start.Position);
-        effect.Transform.LocalEulerAngles = new Vector3(0, 0, float.RadiansToDegrees(MathF.Atan2(start.Y * MathF.Sign(start.X), Math.Abs(start.X))));
+        float tilt = MathF.Atan2(start.Y * MathF.Sign(start.X), Math.Abs(start.X));
+        effect.Transform.LocalEulerAngles = new Vector3(0, 0, float.RadiansToDegrees(tilt));
         effect.Transform.LocalPosition = span == 0 ? start * (1 - effect.Progress(leaves, lands)) : Vector3.Zero;
         effect.Transform.LocalScale = new Vector3(span == 0 ? 1 : start.Length() / span, 1, 1);
     }
