@@ -106,6 +106,6 @@ public sealed class Puppeteer : ScriptComponent
             _floatTime += warrior.Step();
             height += FloatHeight + FloatSwing * MathF.Sin(MathF.Tau * _floatTime / FloatSeconds);
         }
-        model.MoveTo(Vector3.UnitY * height * model.LocalScale.Y);
+        model.LocalPosition = Vector3.UnitY * height * model.LocalScale.Y;
     }
 }

@@ -70,7 +70,7 @@ public sealed class WarriorDress : ScriptComponent
 
         Vector3 feet = warrior._containerRoles!.LocalPosition + warrior.RoleObj.Transform.LocalPosition;
         foreach (Transform follower in followers)
-            follower.MoveTo(feet);
+            follower.LocalPosition = feet;
     }
 
     /// <summary>All numbers start at one point, so each new one pushes the older ones up.</summary>

@@ -23,11 +23,4 @@ public static class WarriorExtensions
         if (model.Player?.Current(0) is { } playing and not { AnimationName: FigureAnimations.Vanish })
             still.Player?.Set(0, playing.AnimationName, loop: false).Time = playing.Time;
     }
-
-    /// <summary>What is there already is not drawn anew.</summary>
-    public static void MoveTo(this Transform moved, Vector3 localPosition)
-    {
-        if (moved.LocalPosition != localPosition)
-            moved.LocalPosition = localPosition;
-    }
 }
