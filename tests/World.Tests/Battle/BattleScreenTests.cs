@@ -88,6 +88,24 @@ public sealed class BattleScreenTests : BattleTest
     }
 
     [Fact]
+    public void The_boxes_of_the_boss_fill_their_shelf_from_the_left_and_again_in_a_replay()
+    {
+        ReachLobby();
+        foreach (string start in (string[])["Guild", "Replay"])
+        {
+            Click(start);
+            Await(() => !HasResult);
+            WatchToTheEnd();
+
+            Transform[] slots = [.. Context.GuildBossDropManager!.guildPrizePosObj!.Select(slot => slot.Transform)];
+            float[] boxes = [.. slots.Where(slot => slot.ChildCount > 0).Select(slot => slot.LocalPosition.X).Order()];
+            var wells = slots[0].Parent!.GetAllBelow<Transform>().Where(part => part.Name == "Well");
+            Assert.InRange(boxes.Length, 2, slots.Length - 1);
+            Assert.Equal(wells.Select(well => well.LocalPosition.X).Take(boxes.Length), boxes);
+        }
+    }
+
+    [Fact]
     public void The_battle_test_spars_six_against_six_for_nothing_and_can_show_the_hp_in_figures()
     {
         ReachLobby();
