@@ -35,7 +35,7 @@ public sealed class LifeCycleTests : EngineTest
     [InlineData("a on; a destroy; a destroy; step", "a.disabled a.destroying b.disabled b.destroying c.disabled c.destroying")]
     [InlineData("a on; a destroy; b under x; step", "b.first a.disabled a.destroying c.disabled c.destroying")]
     [InlineData("a on; a off; b now", "b.destroying")]
-    [InlineData("a now", "")]
+    [InlineData("a now", "a.discarded b.discarded c.discarded")]
     [InlineData("x remove", "x.disabled x.destroying")]
     [InlineData("x now; x off; x on; x disable; x under a", "")]
     public void The_last_step_runs_these_hooks(string steps, string hooks)
@@ -52,7 +52,7 @@ public sealed class LifeCycleTests : EngineTest
     [Theory]
     [InlineData("a.created", "a off", "a on", "a.created")]
     [InlineData("b.created", "b disable", "a on", "a.created a.enabled b.created c.created c.enabled")]
-    [InlineData("b.created", "c now", "a on", "a.created a.enabled b.created b.enabled")]
+    [InlineData("b.created", "c now", "a on", "a.created a.enabled b.created c.discarded b.enabled")]
     [InlineData("b.created", "b now", "a on", "a.created a.enabled b.created b.destroying c.created c.enabled")]
     [InlineData("a.created", "c under x", "a on", "a.created a.enabled b.created b.enabled c.created c.enabled")]
     [InlineData("x.disabled", "x under a", "x off", "x.disabled")]

@@ -32,6 +32,8 @@ public class Probe : Component
 
     public override void Destroying() => Trace("destroying");
 
+    public override void Discarded() => Trace("discarded");
+
     protected void Trace(string hook)
     {
         Note($"{Name}.{hook}");

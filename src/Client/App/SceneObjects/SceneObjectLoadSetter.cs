@@ -1,5 +1,4 @@
 using System.Collections;
-using Engine;
 using Engine.Routines;
 using Engine.Scene;
 
@@ -11,14 +10,9 @@ public sealed class SceneObjectLoadSetter : Component
     private SceneObject? currentSceneObject;
     private Action<SceneObject?>? currentLoadCompleteCallBack;
 
-    // An object that was never active goes without being told.
-    ~SceneObjectLoadSetter()
-    {
-        if (currentGameAssetRequest is { } request)
-            MainThread.Post(request.Unload);
-    }
-
     public override void Destroying() => UnLoad();
+
+    public override void Discarded() => UnLoad();
 
     public static void LoadSceneObjectBySetter(string? path, Transform? parent, Action<SceneObject?>? callback)
     {

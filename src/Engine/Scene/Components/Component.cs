@@ -100,6 +100,14 @@ public abstract partial class Component : EngineObject
     {
     }
 
+    /// <summary>
+    /// Once, in place of <see cref="Destroying"/>, if the object goes without ever having been active in the scene.
+    /// A component that can be used before that gives back here what it took.
+    /// </summary>
+    public virtual void Discarded()
+    {
+    }
+
     public virtual void AppPaused(bool paused)
     {
     }
@@ -188,6 +196,8 @@ public abstract partial class Component : EngineObject
         CatchUp();
         if (_stage != Stage.Constructed)
             CallHook(Hooks.Destroying, static component => component.Destroying());
+        else if (Owner is { IsTemplate: false })
+            CallHook(Hooks.Discarded, static component => component.Discarded());
 
         return true;
     }

@@ -19,4 +19,5 @@ internal enum Hooks
     BeforeCamera = 1 << 12,
     AfterCamera = 1 << 13,
     DebugLabels = 1 << 14,
+    Discarded = 1 << 15,
 }

@@ -22,13 +22,6 @@ public sealed class GraphicSetter : Component
     private RoutineHandle? currentLoadCortinue;
     private Action? loadCompleteAction;
 
-    /// <summary>An object that was never active is not told of its destruction.</summary>
-    ~GraphicSetter()
-    {
-        if (currentGameAssetRequest is { } request)
-            MainThread.Post(request.Unload);
-    }
-
     private RawImage? DefaultRawImage =>
         rawImageSetterSource != null ? rawImageSetterSource
         : oRawImageSetterSource != null ? oRawImageSetterSource
@@ -39,6 +32,8 @@ public sealed class GraphicSetter : Component
         UnLoad();
         loadCompleteAction = null;
     }
+
+    public override void Discarded() => Destroying();
 
     /// <inheritdoc cref="SetImage"/>
     public static void SetImageBySetter(string? path, Image? image, bool isNativeSize = false, Action? onComplete = null) =>

@@ -74,6 +74,8 @@ public sealed class UINewMsgHintListener : Component
 
     public override void Destroying() => Dispose();
 
+    public override void Discarded() => Dispose();
+
     /// <summary>Replaces the main type.</summary>
     public void SetEnumTypeKeyAndAddListener(int type)
     {
@@ -202,14 +204,7 @@ public sealed class UINewMsgHintListener : Component
 
     private void Unwatch(string key) => Store.RemoveDataChangeListener(key, OnHintDataChanged);
 
-    private void OnHintDataChanged(object? value)
-    {
-        // An object that was never active is not told of its destruction.
-        if (this == null)
-            Dispose();
-        else
-            DetectDataChanged();
-    }
+    private void OnHintDataChanged(object? value) => DetectDataChanged();
 
     private void DetectDataChanged()
     {
