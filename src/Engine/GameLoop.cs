@@ -226,7 +226,9 @@ public static class GameLoop
             double now = _watch.Elapsed.TotalSeconds;
             _deadline = framesPerSecond > 0 ? Math.Max(_deadline + 1.0 / framesPerSecond, now) : now;
             if (_deadline > now)
+#pragma warning disable RS0030 // The frame-rate cap is what sleeping is for.
                 Thread.Sleep(TimeSpan.FromSeconds(_deadline - now));
+#pragma warning restore RS0030
         }
     }
 }

@@ -2,6 +2,7 @@ namespace glib;
 
 /// <summary>Where <see cref="Hotfixer"/> reports. This assembly lies below the client's logs, so the script host connects them.</summary>
 [EditorOnlyClass]
+#pragma warning disable RS0030 // Until the logs are connected there is only the console.
 public static class HotfixLog
 {
     /// <summary>A replacement was installed.</summary>

@@ -42,7 +42,9 @@ public static class GameConsole
         if (entry.IsError)
             Interlocked.Increment(ref _errorCount);
         if (level >= EchoFrom)
+#pragma warning disable RS0030 // All logs end here.
             Console.Error.WriteLine(entry.ToString());
+#pragma warning restore RS0030
         if (_isTellingListeners)
             return;
 

@@ -11,6 +11,8 @@ public sealed class Logger_Stdout(ILogFormatter formatter, bool treatWarningAsEr
             return;
 
         bool isGrave = level >= (_treatWarningAsError ? LogLevel.Warning : LogLevel.Error);
+#pragma warning disable RS0030 // This logger is the one that writes there.
         (isGrave ? Console.Error : Console.Out).WriteLine(message);
+#pragma warning restore RS0030
     }
 }
