@@ -99,6 +99,43 @@ public sealed class WindowManagerTests : WindowTest
     }
 
     [Theory]
+    [InlineData(PanelType.NORMAL)]
+    [InlineData(PanelType.DISABLE)]
+    [InlineData(PanelType.NEVERDESTROY)]
+    public void A_window_that_is_closed_and_opened_in_one_frame_is_there(PanelType type)
+    {
+        Open(_bag, type).Close();
+        UIWin bag = Open(_bag, type);
+        Step();
+        Assert.True(bag != null && bag.Owner.ActiveInScene);
+
+        bag.Close();
+        Assert.Equal((null, 0), (Manager.CurrentShowPanel(), ReferencesOf(_bag)));
+    }
+
+    [Theory]
+    [InlineData(PanelType.DISABLE, BaseLayout.Layer.Content)]
+    [InlineData(PanelType.DISABLE, BaseLayout.Layer.Top)]
+    [InlineData(PanelType.NEVERDESTROY, BaseLayout.Layer.Content)]
+    public void A_hidden_window_comes_back_above_what_was_opened_since(PanelType type, BaseLayout.Layer layer)
+    {
+        string chat = Stage.Add<UIWin>("Chat", popup: PopupType.Fade);
+        string stall = Stage.Add<UIWin>("Stall", win => win.Get<CanvasLayout>()!.layer = layer);
+        Open(chat, type).Close();
+        Pass(0.4);
+
+        int covering = Open(stall).Get<Canvas>()!.SortingOrder;
+        Canvas canvas = Open(chat, type).Get<Canvas>()!;
+        int order = canvas.SortingOrder;
+        Assert.True(order > covering);
+
+        canvas.Get<UIWin>()!.Close();
+        Pass(0.4);
+        Open(chat, type);
+        Assert.Equal(order, canvas.SortingOrder);
+    }
+
+    [Theory]
     [InlineData("UI/Nowhere/Bag")]
     [InlineData(WindowStage.Folder + "Absent")]
     [InlineData(WindowStage.Folder + "Picture")]
@@ -112,14 +149,26 @@ public sealed class WindowManagerTests : WindowTest
     }
 
     [Fact]
-    public void A_window_that_ends_the_block_itself_ends_it_by_closing_early_too()
+    public void A_window_that_ends_the_block_itself_ends_it_by_going_early_too()
     {
         string slow = Stage.Add<UIWin>("Slow", win => win.blockCompleteType = UIPanelBlockCompleteType.BlockCompleteSelf);
-        Open(slow).Close();
-        Assert.True(IsBlocked);
-
         UIManager.OpenWinDirectlyWithOpen(slow, null, null, _ => UIManager.Instance!.CloseWin(slow));
         StepUntil(() => !IsBlocked, mostFrames: 20);
+
+        foreach (Action<UIWin> end in (Action<UIWin>[])[win => win.Close(), win => win.DestroyImmeadity()])
+        {
+            UIWin opened = Open(slow);
+            Assert.True(IsBlocked);
+            end(opened);
+            Step();
+            Assert.False(IsBlocked);
+        }
+
+        UIWin ready = Open(slow);
+        ready.OnBlockComplete();
+        Begin(_bag);
+        ready.Close();
+        Assert.True(IsBlocked);
     }
 
     [Fact]
@@ -213,6 +262,37 @@ public sealed class WindowManagerTests : WindowTest
 
         Step(10);
         Assert.Equal((true, question), (Manager.GetWinInstance(question)!.Owner.ActiveInScene, Manager.CurrentShowPanel()));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_window_that_a_listener_opens_again_answers_each_opener_once_and_is_not_frozen(bool hides)
+    {
+        string question = Stage.Add<UIWin>("Question", win => win._dontDestroyOrClose = hides);
+        List<string> told = [];
+        UIWin win = Open(question, PanelType.DISABLE, answer => told.Add($"first {answer}"));
+        win.onFreeze = frozen =>
+        {
+            win.onFreeze = null;
+            Begin(question, PanelType.DISABLE, answer => told.Add($"second {answer}"));
+        };
+
+        win.Close(1);
+        Step(2);
+        Assert.Equal((true, false), (win.Owner.ActiveInScene, win.IsFreeze));
+        win.Close(2);
+        Assert.Equal(["first 1", "second 2"], told);
+    }
+
+    [Fact]
+    public void A_listener_may_close_everything()
+    {
+        UIWin bag = Open(_bag, PanelType.DISABLE);
+        bag.onClose = Manager.CloseAllWin;
+        Open(_shop);
+        bag.Close();
+        Assert.Null(Manager.CurrentShowPanel());
     }
 
     [Fact]

@@ -15,14 +15,30 @@ public sealed class CanvasLayout : BaseLayout
 
     public void UpdateValue()
     {
-        UIManagerNew windows = UIManagerNew.Instance;
-        if (layer == Layer.Content)
-        {
-            if (windows.GetWinInstance(windows.currentContentBeforeWin)?.Get<CanvasLayout>() is { } below && below.layer > layer)
-                layer = below.layer;
-            windows.currentContentBeforeWin = null;
-        }
-
+        FollowWindowBelow();
         EnterLayer((int)layer);
+    }
+
+    /// <summary>Places a window that is shown again above all that has been opened since. One that lies there keeps its orders.</summary>
+    internal void BringToFront()
+    {
+        Layer previous = layer;
+        FollowWindowBelow();
+        if (this.Get<DynamicCanvasSortOrder>() is { } orders && (layer != previous || orders.IsCovered))
+        {
+            orders.UnAfterParentSet();
+            EnterLayer((int)layer);
+        }
+    }
+
+    private void FollowWindowBelow()
+    {
+        if (layer != Layer.Content)
+            return;
+
+        UIManagerNew windows = UIManagerNew.Instance;
+        if (windows.GetWinInstance(windows.currentContentBeforeWin)?.Get<CanvasLayout>() is { } below && below.layer > layer)
+            layer = below.layer;
+        windows.currentContentBeforeWin = null;
     }
 }

@@ -25,6 +25,10 @@ public sealed class DynamicCanvasSortOrder : Component
 
     public bool AutoSetChildCanvasLayer => _autoSetChildCanvasLayer;
 
+    /// <summary>Whether anything that is shown in the same layer lies above, or shares the block as it was made while this was hidden.</summary>
+    internal bool IsCovered => _sortOrderMgr != null
+        && _sortOrderMgr.GetAllBelow<DynamicCanvasSortOrder>().Any(other => other != this && other.OrderStartAt >= OrderStartAt);
+
     public override void Destroying()
     {
         UnAfterParentSet();

@@ -45,9 +45,9 @@ public sealed partial class UIManagerNew
         {
             UIWin? win = panelType == PanelType.DISABLE || IsWinOpened(id) ? GetWinInstance(id) : null;
             bool isShownAgain = win != null;
-            if (isShownAgain)
+            if (win != null)
             {
-                BringBack(panelType, id);
+                BringBack(panelType, id, win);
             }
             else
             {
@@ -94,14 +94,21 @@ public sealed partial class UIManagerNew
     /// <summary>The windows that are still loading will not open: they were meant for a player who has left.</summary>
     internal void AbandonOpens() => _session++;
 
-    private void BringBack(PanelType panelType, string id)
+    private void BringBack(PanelType panelType, string id, UIWin win)
     {
         isWinCreatingDict[id] = true;
         if (panelType == PanelType.TAB && SwitchTabs(id))
             currentMainPanel = id;
-        currentContentBeforeWin = CurrentShowPanel();
+        BringToFront(win);
         if (panelType == PanelType.DISABLE && !normalPanels.Contains(id))
             Push(id);
+    }
+
+    private void BringToFront(UIWin win)
+    {
+        currentContentBeforeWin = CurrentShowPanel();
+        if (!win.IsOpened)
+            win.Get<CanvasLayout>()?.BringToFront();
     }
 
     private IEnumerator Load(PanelType panelType, string id)
@@ -171,6 +178,7 @@ public sealed partial class UIManagerNew
         win.LEVEL = level;
         if (panelType == PanelType.NEVERDESTROY)
         {
+            BringToFront(win);
             Enlist(dontDestroyPanels, win);
         }
         else if (panelType == PanelType.TAB)

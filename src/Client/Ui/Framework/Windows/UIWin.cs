@@ -20,10 +20,15 @@ public class UIWin : Component
     [Authored]
     internal bool _destroyAtClose;
 
-    /// <summary>Closing only freezes and deactivates the window.</summary>
+    /// <summary>
+    /// Closing only freezes and deactivates the window. Unless it was opened as <see cref="PanelType.DISABLE"/> or
+    /// <see cref="PanelType.NEVERDESTROY"/>, the manager then forgets it, and the script that shows it again must also destroy it.
+    /// </summary>
     public bool _dontDestroyOrClose;
 
-    /// <summary>After the close step the window is deactivated instead of destroyed.</summary>
+    /// <summary>
+    /// After the close step the window is deactivated instead of destroyed. Who destroys it is as with <see cref="_dontDestroyOrClose"/>.
+    /// </summary>
     [Authored]
     internal bool _notDestroyMovePos;
 
@@ -59,6 +64,10 @@ public class UIWin : Component
     private Action? _onCloseCallBack1;
     private Action? _onCloseCallBack2;
     private PanelType _panelType;
+    private bool _isClosing;
+
+    // Its opening has blocked the input, which stays so until the window says that it is ready.
+    private bool _holdsBlock;
 
     public bool IsOpened { get; private set; }
 
@@ -78,6 +87,7 @@ public class UIWin : Component
 
     public override void Destroying()
     {
+        ReleaseBlock();
         OnWinDestroy();
         ID = null;
         _popup = null;
@@ -87,6 +97,8 @@ public class UIWin : Component
         onFreeze = null;
         _onCloseCallback = null;
     }
+
+    public override void Discarded() => Destroying();
 
     public virtual void OnAwake()
     {
@@ -128,28 +140,36 @@ public class UIWin : Component
     /// <summary>Runs one frame after every open, also when the window has been closed meanwhile.</summary>
     public virtual void OnFirstRender()
     {
-        // A window that is gone already would never end the block by itself.
-        if (blockCompleteType == UIPanelBlockCompleteType.AutoBlockComplete || !IsOpened || this == null)
+        if (blockCompleteType == UIPanelBlockCompleteType.AutoBlockComplete)
             OnBlockComplete();
         EventCenter.Invoke(EventNames.UIPanelFirstRenderComplete, ID);
     }
 
-    public virtual void OnBlockComplete() => EventCenter.Invoke(EventNames.UIPanelBlock, false);
+    public virtual void OnBlockComplete()
+    {
+        _holdsBlock = false;
+        EventCenter.Invoke(EventNames.UIPanelBlock, false);
+    }
 
     /// <summary>Closes the window; whoever opened it gets the message.</summary>
     public virtual void Close(object? msg)
     {
-        if (this == null)
+        // A listener that closes the window again would go round for ever.
+        if (this == null || _isClosing)
             return;
 
         IsOpened = false;
-        if (_dontDestroyOrClose)
-            OnFreeze(true);
-        else
-            OnClose();
-        AnswerOpener(msg);
+        ReleaseBlock();
+        _isClosing = true;
+        try
+        {
+            TellClosed(msg);
+        }
+        finally
+        {
+            _isClosing = false;
+        }
 
-        // The opener may have shown this very window again.
         if (IsOpened)
             return;
 
@@ -165,7 +185,7 @@ public class UIWin : Component
         else if (_popup == null)
         {
             LeaveManager();
-            Destroy(Owner);
+            DestroyImmeadity();
         }
         else
         {
@@ -185,6 +205,8 @@ public class UIWin : Component
     public void Open(PanelType panelType, Action<object?>? closeCallback, ParamDataBusFull? data)
     {
         _panelType = panelType;
+        _isClosing = false;
+        _holdsBlock = blockCompleteType == UIPanelBlockCompleteType.BlockCompleteSelf;
         IsOpened = true;
         _onCloseCallback = closeCallback;
         if (_popup != null)
@@ -216,18 +238,34 @@ public class UIWin : Component
         Destroy(Owner);
     }
 
-    private void TellCloseListeners()
+    /// <summary>Anyone who is told may open the window again. Its new opener waits for the next close.</summary>
+    private void TellClosed(object? msg)
     {
-        Guarded.Run(onClose, this);
-        Guarded.Run(_onCloseCallBack1, this);
-        Guarded.Run(_onCloseCallBack2, this);
+        Action<object?>? answer = _onCloseCallback;
+        _onCloseCallback = null;
+        if (_dontDestroyOrClose)
+            OnFreeze(true);
+        else
+            OnClose();
+
+        if (IsOpened)
+            OnFreeze(false);
+        Guarded.Run(answer, msg, this);
     }
 
-    private void AnswerOpener(object? msg)
+    private void TellCloseListeners()
     {
-        Action<object?>? callback = _onCloseCallback;
-        _onCloseCallback = null;
-        Guarded.Run(callback, msg, this);
+        foreach (Action? listener in (Action?[])[onClose, _onCloseCallBack1, _onCloseCallBack2])
+            Guarded.Run(listener, this);
+    }
+
+    private void ReleaseBlock()
+    {
+        if (!_holdsBlock)
+            return;
+
+        _holdsBlock = false;
+        EventCenter.Invoke(EventNames.UIPanelBlock, false);
     }
 
     private void LeaveManager()
