@@ -31,9 +31,10 @@ public sealed partial class AudioPlayer
     /// <summary>A routine that loads the clip, so that a later play begins at once.</summary>
     public IEnumerator LoadAudio(string? name) => LoadAudioAsync(name);
 
+    /// <summary>A clip that is being played stays, or its sound would break off.</summary>
     public void UnLoadAudio(string? name)
     {
-        if (!string.IsNullOrEmpty(name))
+        if (!string.IsNullOrEmpty(name) && !IsPlayed(name))
             Unload(name);
     }
 

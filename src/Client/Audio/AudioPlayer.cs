@@ -162,10 +162,10 @@ public sealed partial class AudioPlayer : Component
         play.finishCallBack = null;
         Guarded.Run(finished, true, this);
 
-        if (unloadClip)
-            UnLoadAudio(name);
         RecycleSource(play.source);
         _playingAudioDict.Remove(id);
+        if (unloadClip)
+            UnLoadAudio(name);
         OnStopAudio(name);
         play.Dispose();
     }

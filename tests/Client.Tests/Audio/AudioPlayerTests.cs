@@ -130,6 +130,18 @@ public sealed class AudioPlayerTests : AudioTest
     }
 
     [Fact]
+    public void Disposing_one_play_leaves_the_other_plays_of_its_clip_their_sound()
+    {
+        int first = Start(new AudioParms("home")), second = Start(new AudioParms("home").Loop());
+        Player.StopAndDispose(first);
+        Pass(7);
+        Assert.Equal(["home"], Heard);
+
+        Player.StopAndDispose(second);
+        Assert.Empty(Held);
+    }
+
+    [Fact]
     public void A_callback_may_stop_everything_which_spares_only_the_background_music()
     {
         Start(Music("backgroundMusic.mp3"));

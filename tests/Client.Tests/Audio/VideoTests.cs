@@ -46,6 +46,19 @@ public sealed class VideoTests : ClientTest
     }
 
     [Fact]
+    public void A_tap_while_the_skip_button_fades_out_brings_it_back()
+    {
+        _overlay._emptyBtnClick.Clicked.Invoke();
+        Pass(3.1);
+        Assert.Equal((true, false), Skip);
+
+        _overlay._emptyBtnClick.Clicked.Invoke();
+        Pass(2);
+        Assert.Equal((true, true), Skip);
+        Assert.Equal(1, _overlay._jumpBtn.Get<CanvasGroup>()!.Alpha);
+    }
+
+    [Fact]
     public void A_skip_ends_the_video_and_removes_both_objects()
     {
         _overlay._emptyBtnClick.Clicked.Invoke();

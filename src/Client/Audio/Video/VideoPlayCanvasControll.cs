@@ -16,6 +16,9 @@ public sealed class VideoPlayCanvasControll : Component
 
     private int _waitDiableIndex;
 
+    // False from the beginning of the fade-out on.
+    private bool _jumpBtnShows;
+
     public override void Created()
     {
         _jumpBtn.Clicked.Add(OnJumpBtnClick);
@@ -28,9 +31,10 @@ public sealed class VideoPlayCanvasControll : Component
     {
         TimeClockManager.RemoveWait(_waitDiableIndex);
         _waitDiableIndex = TimeClockManager.AddWait(ShownSeconds, DisableJumpBtn);
-        if (_jumpBtn.Owner.Active)
+        if (_jumpBtnShows)
             return;
 
+        _jumpBtnShows = true;
         _jumpBtn.Interactable = false;
         _jumpBtn.Owner.Active = true;
         FadeJumpBtn(1, OnFadeInComplete);
@@ -38,12 +42,17 @@ public sealed class VideoPlayCanvasControll : Component
 
     private void DisableJumpBtn()
     {
+        _jumpBtnShows = false;
         _jumpBtn.Interactable = false;
         FadeJumpBtn(0, OnFadeOutComplete);
     }
 
-    private void FadeJumpBtn(float alpha, Action done) =>
-        Utils.DOFadeToCanvasGroup(_jumpBtn.Owner, alpha, FadeSeconds, (int)Ease.Linear, 1, done);
+    private void FadeJumpBtn(float alpha, Action done)
+    {
+        var group = _jumpBtn.Get<CanvasGroup>();
+        Tween.KillAllOn(group);
+        Utils.DOFadeToCanvasGroup(group, alpha, FadeSeconds, (int)Ease.Linear, 1, done);
+    }
 
     private void OnFadeInComplete() => _jumpBtn.Interactable = true;
 
