@@ -45,6 +45,8 @@ public class OCanvasGroup : Selectable
         base.Destroying();
     }
 
+    public override void Discarded() => Kill();
+
     public void DoFade(float endValue, float time, int easeType, Action? completeCall, int loopTime) =>
         StartFade(endValue, time, completeCall, loopTime).Ease(easeType);
 

@@ -93,6 +93,19 @@ public sealed class FadeTests : WidgetTest
     }
 
     [Fact]
+    public void A_group_that_is_destroyed_in_mid_fade_does_not_call_back()
+    {
+        foreach (bool wasShown in new[] { true, false })
+        {
+            var group = Put<CanvasGroup>();
+            group.Owner.Active = wasShown;
+            group.Owner.Add<OCanvasGroup>().DoFade(1, 0.2f, (int)Ease.Linear, () => Assert.Fail("called back"), 1);
+            EngineObject.Destroy(group.Owner);
+        }
+        Pass(0.5);
+    }
+
+    [Fact]
     public void The_key_P_plays_authored_tweens_side_by_side()
     {
         var (moved, faded) = (new SceneObject().Transform, Put<Image>());

@@ -93,6 +93,23 @@ public sealed class GuideTests : WidgetTest
         Assert.Equal("was 2, ActionOpen 7, entered, was -1, UnActiveModule 7", Heard());
     }
 
+    [Fact]
+    public void An_entry_that_is_locked_or_opened_behind_another_page_has_its_look_when_it_is_shown()
+    {
+        (GuideActionModeItem entry, Image face) = Entry();
+        var normal = face.Material;
+        foreach (bool isLocked in new[] { true, false })
+        {
+            entry.Owner.Active = false;
+            if (isLocked)
+                entry.SetIniteState(0);
+            else
+                entry.RemoveIniteState();
+            entry.Owner.Active = true;
+            Assert.Equal(isLocked, face.Material != normal);
+        }
+    }
+
     [Theory]
     [InlineData(1, 0)]
     [InlineData(0, 1)]

@@ -123,6 +123,51 @@ public sealed class ShakerTests : WidgetTest
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_button_that_popped_in_keeps_its_size_when_it_is_pressed(bool isSmallForm)
+    {
+        _element.Owner.Active = false;
+        UIButtonScale answer = _element.Owner.Add<UIButtonScale>();
+        if (isSmallForm)
+            Add<ButtonShaker>(shaker => shaker.shakeType = ButtonShaker.ShakeType.listItemAppearScale);
+        else
+            Add<UIShaker>(shaker => shaker.shakeType = listItemAppearScale);
+        Pass(0.6);
+
+        answer.ShowPressEffect();
+        Pass(0.3);
+        Assert.Equal(Vector3.One, Scale);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_row_that_was_put_away_in_mid_breath_comes_back_whole(bool isSmallForm)
+    {
+        UIShaker? shaker = isSmallForm ? null : Add<UIShaker>(shaker => shaker.shakeType = gapScaleWithRedPoint);
+        ButtonShaker? small = isSmallForm ? Add<ButtonShaker>(shaker => shaker.shakeType = ButtonShaker.ShakeType.gapScaleWithRedPoint) : null;
+        StepUntil(() => Scale != Vector3.One);
+        Pass(0.1);
+
+        _element.Owner.Active = false;
+        shaker?.SetShakeType(None);
+        small?.SetShakeType(ButtonShaker.ShakeType.None);
+        _element.Owner.Active = true;
+        Step();
+        Assert.Equal((Vector3.One, true), (Scale, _element.IsEnabled));
+    }
+
+    [Fact]
+    public void A_jitter_that_is_stopped_before_its_element_was_shown_leaves_it_there()
+    {
+        _element.Owner.Active = false;
+        Vector3 place = _element.Transform.LocalPosition;
+        _element.Owner.Add<Shaker>().Stop();
+        Assert.Equal(place, _element.Transform.LocalPosition);
+    }
+
+    [Theory]
     [InlineData(0)]
     [InlineData(1)]
     public void A_jitter_stays_in_its_range_and_restores_the_pose_even_when_it_was_started_twice(float duration)

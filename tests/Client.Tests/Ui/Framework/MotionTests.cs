@@ -38,6 +38,34 @@ public sealed class MotionTests : ClientTest
     }
 
     [Fact]
+    public void What_flew_or_shook_comes_to_rest_in_a_window_of_another_shape()
+    {
+        RectTransform screen = Make<RectTransform>(), target = Make<RectTransform>(screen);
+        screen.SizeDelta = new Vector2(1334, 750);
+        RectTransform flown = InCorner(), shaken = InCorner();
+        UIUtils.PlayConsumeMovement(flown.Owner, target.Owner, null);
+        Shaker shaker = shaken.Owner.Add<Shaker>();
+        shaker.Shake();
+        Pass(0.3);
+
+        screen.SizeDelta = new Vector2(1024, 768);
+        Vector3 landedAt = default;
+        UIUtils.PlayConsumeMovement(flown.Owner, target.Owner, () => landedAt = flown.Position);
+        Pass(0.3);
+        shaker.Stop();
+        Assert.Equal([new Vector2(-40), new Vector2(-40)], new[] { flown.AnchoredPosition, shaken.AnchoredPosition });
+        Assert.Equal(target.Position, landedAt);
+
+        RectTransform InCorner()
+        {
+            RectTransform icon = Make<RectTransform>(screen);
+            icon.AnchorMin = icon.AnchorMax = Vector2.One;
+            icon.AnchoredPosition = new Vector2(-40);
+            return icon;
+        }
+    }
+
+    [Fact]
     public void A_second_animation_ends_the_first_without_its_callback()
     {
         Transform target = new SceneObject().Transform;

@@ -122,6 +122,22 @@ public sealed class PopupTests : WindowTest
         Assert.Equal((0, false), (image.Color.A, image.IsEnabled));
     }
 
+    [Fact]
+    public void The_shared_mask_can_do_without_its_fade()
+    {
+        Image image = Make<Image>();
+        image.Owner.Add<BlackMask>();
+        BlackMask.Active(true);
+        BlackMask.Active(false);
+        Pass(0.5);
+
+        BlackMask.ActiveImmediately(true);
+        Pass(1);
+        Assert.Equal((BlackMask.Alpha, true), (image.Color.A, image.IsLive));
+        BlackMask.ActiveImmediately(false);
+        Assert.False(image.IsLive);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -156,6 +172,19 @@ public sealed class PopupTests : WindowTest
         Assert.Equal(200, area.LocalPosition.Y, 0.1);
         Assert.InRange(StepUntil(() => showing.IsDone, seconds: 0.01), 23, 25);
         Assert.Equal(0, area.LocalPosition.Y);
+    }
+
+    [Fact]
+    public void A_slider_panel_that_is_let_down_out_of_sight_rests_in_its_place()
+    {
+        RectTransform page = Make<RectTransform>(), area = Make<RectTransform>(page);
+        page.Owner.Active = false;
+        area.AnchoredPosition = new Vector2(0, -30);
+        RoutineProxy.Start(area.Owner.Add<SliderPanel>().Show());
+        Pass(1);
+
+        page.Owner.Active = true;
+        Assert.Equal(-30, area.AnchoredPosition.Y);
     }
 
     private static Popup NewPopup(PopupType type)

@@ -12,12 +12,13 @@ public sealed class ConsumMovement : Component
     /// <summary>How far the arc rises above the start.</summary>
     public float height = 25;
 
+    private Transform? _target;
     private Vector3 endPos, middlePos, initPos, initScale;
     private Quaternion initRotation;
     private float _tilt;
     private bool hasInited;
 
-    /// <summary>Remembers the icon's pose and the target's place. Only the first call counts.</summary>
+    /// <summary>Remembers the icon's pose and the target. Only the first call counts.</summary>
     public void InitProperty(SceneObject? endRectObj)
     {
         if (hasInited || endRectObj == null)
@@ -26,14 +27,14 @@ public sealed class ConsumMovement : Component
         hasInited = true;
         initRotation = Transform.LocalRotation;
         initScale = Transform.LocalScale;
-        initPos = Transform.LocalPosition;
-        endPos = Transform.Parent?.PointToLocal(endRectObj.Transform.Position) ?? endRectObj.Transform.Position;
-        middlePos = new Vector3((initPos.X + endPos.X) / 2, initPos.Y + height, 0);
-        _tilt = endPos.X < initPos.X ? rotateZ : -rotateZ;
+        initPos = Transform.RestingPlace();
+        _target = endRectObj.Transform;
+        Aim();
     }
 
     public void PlayEffect(Action? moveEndAction)
     {
+        Aim();
         Tween tilt = Transform.TweenRotation(new Vector3(0, 0, _tilt), 0.2f);
         Tween shrink = new TweenSequence()
             .Append(Transform.TweenScale(new Vector3(1.3f, 1.3f, 1), 0.01f))
@@ -53,8 +54,24 @@ public sealed class ConsumMovement : Component
 
     public void ResetRect()
     {
-        if (hasInited)
-            (Transform.LocalRotation, Transform.LocalScale, Transform.LocalPosition) = (initRotation, initScale, initPos);
+        if (!hasInited)
+            return;
+
+        Transform.LocalRotation = initRotation;
+        Transform.LocalScale = initScale;
+        Transform.SetRestingPlace(initPos);
+    }
+
+    /// <summary>Before each flight, as the window may have taken another shape. A target that is gone leaves its last place.</summary>
+    private void Aim()
+    {
+        if (_target == null)
+            return;
+
+        Vector3 start = Transform.LocalPosition;
+        endPos = Transform.Parent?.PointToLocal(_target.Position) ?? _target.Position;
+        middlePos = new Vector3((start.X + endPos.X) / 2, start.Y + height, 0);
+        _tilt = endPos.X < start.X ? rotateZ : -rotateZ;
     }
 
     private void Land(Action? moveEndAction)

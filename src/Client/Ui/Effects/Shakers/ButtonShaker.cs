@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Engine.Animation;
 using Engine.Scene;
 using Engine.Time;
@@ -11,6 +12,7 @@ public sealed class ButtonShaker : Component
     public ShakeType shakeType;
 
     private Breath _breath = Breath.None;
+    private bool _holdsElement;
     private float gap = 2;
     private Animator? ani;
 
@@ -23,33 +25,57 @@ public sealed class ButtonShaker : Component
         UIMainAppear,
     }
 
-    public override void Created() => ani = this.Get<Animator>();
+    public override void Created()
+    {
+        ani = this.Get<Animator>();
+        this.RecordRestScale();
+    }
 
     public override void Enabled() => RunRoutine(Begin());
 
     public override void EachFrame()
     {
         if (shakeType is not (ShakeType.gapScaleWithRedPoint or ShakeType.UIMainAppear))
+        {
+            LetGo();
             return;
+        }
 
         gap -= GameClock.Step;
+        _holdsElement = true;
         ani.Switch(false);
         Transform.LocalScale = _breath.ScaleAt(gap);
         if (gap > -Breath.Length)
             return;
 
-        ani.Switch(true);
-        gap = Breath.Pause;
+        LetGo();
         ani = null;
     }
 
-    public override void Disabled() => EndRoutines();
+    /// <summary>The element may come back with another motion, which would not end this breath.</summary>
+    public override void Disabled()
+    {
+        EndRoutines();
+        LetGo();
+    }
 
     /// <summary>Takes effect when the shaker is next enabled.</summary>
     public void SetShakeType(ShakeType mShakeType) => shakeType = mShakeType;
 
     /// <summary>For scripts; the engine never calls it.</summary>
     public void OnBecameVisible() => Debug.Log("OnBecameVisible:" + Utils.GetTransformPath(Transform, editorOnly: true));
+
+    private void LetGo()
+    {
+        if (!_holdsElement)
+            return;
+
+        _holdsElement = false;
+        Transform.LocalScale = Vector3.One;
+        ani.Switch(true);
+        if (gap < 0)
+            gap = Breath.Pause;
+    }
 
     private IEnumerator Begin()
     {

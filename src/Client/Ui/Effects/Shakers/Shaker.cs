@@ -30,7 +30,7 @@ public sealed class Shaker : Component
             return;
         }
 
-        Transform.LocalPosition = originPosition + positionRange * RandomSource.Shared.InUnitSphere;
+        Transform.SetRestingPlace(originPosition + positionRange * RandomSource.Shared.InUnitSphere);
         Transform.LocalRotation = _originRotation;
         Transform.Rotate(eulerAnglesRange * RandomSource.Shared.InUnitSphere);
     }
@@ -39,15 +39,23 @@ public sealed class Shaker : Component
     public void Shake()
     {
         if (!IsShaking)
-            (originPosition, _originRotation) = (Transform.LocalPosition, Transform.LocalRotation);
+        {
+            originPosition = Transform.RestingPlace();
+            _originRotation = Transform.LocalRotation;
+        }
+
         startTime = GameClock.Now;
         IsEnabled = true;
     }
 
     public void Stop()
     {
-        if (IsEnabled || IsShaking)
-            (Transform.LocalPosition, Transform.LocalRotation) = (originPosition, _originRotation);
+        if (IsLive || IsShaking)
+        {
+            Transform.SetRestingPlace(originPosition);
+            Transform.LocalRotation = _originRotation;
+        }
+
         startTime = NotStarted;
         IsEnabled = false;
     }

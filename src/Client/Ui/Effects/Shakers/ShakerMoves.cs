@@ -13,6 +13,13 @@ internal static class ShakerMoves
             animator.IsEnabled = on;
     }
 
+    /// <summary>What answers presses beside the shaker would otherwise take its scale at rest from the middle of a pop.</summary>
+    public static void RecordRestScale(this Component shaker)
+    {
+        shaker.Get<UIButtonScale>()?.Init();
+        shaker.Get<UIClickAudio>()?.TakeRestScale();
+    }
+
     /// <summary>Springs from half size to full size, in place of whatever else moved the element.</summary>
     public static Tween Pop(this Transform element, float seconds)
     {

@@ -61,14 +61,22 @@ public sealed class UIShaker : Component
     private bool Breathes => shakeType is ShakeType.gapScaleWithRedPoint or ShakeType.UIMainAppear or ShakeType.ButtonBreathAnimation
         || (shakeType == ShakeType.ActiveButtonEffect && !_isActive);
 
-    public override void Created() => (_ani, _initScale) = (this.Get<Animator>(), Transform.LocalScale);
+    public override void Created()
+    {
+        _ani = this.Get<Animator>();
+        _initScale = Transform.LocalScale;
+        this.RecordRestScale();
+    }
 
     public override void Enabled() => RunRoutine(Begin());
 
     public override void EachFrame()
     {
         if (!Breathes)
+        {
+            StopBreath();
             return;
+        }
 
         _gap -= GameClock.Step;
         if (_gap >= 0 || Tween.AnyOn(Transform) || Transform.LocalScale == Vector3.Zero)
@@ -87,7 +95,12 @@ public sealed class UIShaker : Component
             EndBreath();
     }
 
-    public override void Disabled() => Transform.LocalScale = _initScale;
+    /// <summary>The element may come back with another motion, which would not end this breath.</summary>
+    public override void Disabled()
+    {
+        StopBreath();
+        Transform.LocalScale = _initScale;
+    }
 
     public override void Destroying() => _tween?.Kill();
 
@@ -172,6 +185,12 @@ public sealed class UIShaker : Component
         if (_redPoint == null)
             _redPoint = Transform.Child(Transform.ChildCount - 1).Get<Image>();
         return _redPoint != null && _redPoint.IsLive;
+    }
+
+    private void StopBreath()
+    {
+        if (_isBreathing)
+            EndBreath();
     }
 
     /// <summary>Also when the red point goes in the middle of a breath, which must not leave the element squashed.</summary>

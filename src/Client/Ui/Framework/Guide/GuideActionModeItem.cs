@@ -27,6 +27,7 @@ public sealed class GuideActionModeItem : Component
 
     private Action? realBtnCall;
     private Color _greyColor = Color.White;
+    private bool _isColorDue;
 
     /// <summary>-1 open, 0 and 2 greyed, 1 hidden.</summary>
     public int CurrentInitialState { get; private set; } = Open;
@@ -37,6 +38,8 @@ public sealed class GuideActionModeItem : Component
 
     public override void Enabled()
     {
+        if (_isColorDue && SystemControllObj != null)
+            SetGrey(SystemControllObj, CurrentInitialState is Greyed or AlsoGreyed);
         if (IsTriggeredBySelf)
             CheckSystemOpenItem();
     }
@@ -128,6 +131,8 @@ public sealed class GuideActionModeItem : Component
 
     private void SetGrey(SceneObject root, bool isGrey)
     {
+        // Colour reaches only what is shown.
+        _isColorDue = !root.ActiveInScene;
         if (targetSceneObjectSpine1 != null)
         {
             if (isGrey)

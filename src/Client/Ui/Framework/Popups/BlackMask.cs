@@ -61,11 +61,17 @@ public sealed class BlackMask : Component
             s_instance.SetActive(Count(active));
     }
 
-    /// <summary>Switches the object, and leaves the image as it is.</summary>
+    /// <summary>Shows or hides the mask without a fade.</summary>
     public void SetActive(bool active)
     {
-        if (mVisible != active)
-            Owner.Active = mVisible = active;
+        if (mVisible == active)
+            return;
+
+        mVisible = active;
+        Owner.Active = active;
+        Tween.KillAllOn(blackImg);
+        UIUtils.SetAlpha(blackImg, active ? _alpha : 0);
+        ActiveBlackImg(active);
     }
 
     public void ActiveBlackImg(bool active) => blackImg?.IsEnabled = active;

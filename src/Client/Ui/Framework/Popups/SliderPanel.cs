@@ -18,6 +18,7 @@ public sealed class SliderPanel : Component
     /// <summary>A part that stretches along curves of its own.</summary>
     public RectTransform? head;
 
+    private bool _isMeasured;
     private float panelHeight;
 
     // From the anchors, which follow the window.
@@ -28,12 +29,7 @@ public sealed class SliderPanel : Component
 
     private RectTransform Area => (RectTransform)Transform;
 
-    public override void Created()
-    {
-        panelHeight = Area.Size.Y;
-        showPosition = Area.AnchoredPosition;
-        Lift(1);
-    }
+    public override void Created() => Measure();
 
     public override void Destroying() => Tween.KillAllOn(this);
 
@@ -50,6 +46,7 @@ public sealed class SliderPanel : Component
         Tween.KillAllOn(this);
         if (autoActive)
             Owner.Active = true;
+        Measure();
 
         if (animation)
         {
@@ -67,6 +64,18 @@ public sealed class SliderPanel : Component
 
         if (autoActive && this != null && visible == this.visible)
             Owner.Active = visible;
+    }
+
+    /// <summary>Takes the authored place, once, before the first move hides it.</summary>
+    private void Measure()
+    {
+        if (_isMeasured)
+            return;
+
+        _isMeasured = true;
+        panelHeight = Area.Size.Y;
+        showPosition = Area.AnchoredPosition;
+        Lift(1);
     }
 
     private Tween Progress(float seconds, Action<float> step) => Tween.Value(() => 0f, step, 1, seconds).Ease(Ease.Linear).Id(this);

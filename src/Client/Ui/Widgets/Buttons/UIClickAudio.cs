@@ -12,7 +12,7 @@ public sealed class UIClickAudio : Component, IPointerDown, IPointerUp, IPointer
     public Button? btn;
 
     private bool isPointerDown;
-    private Vector3 initScale;
+    private Vector3? initScale;
     private string mAnimatorName = "";
 
     /// <summary>The name of the animator's plan; empty until it has been read from an enabled animator.</summary>
@@ -37,7 +37,7 @@ public sealed class UIClickAudio : Component, IPointerDown, IPointerUp, IPointer
     {
         ani = ani != null ? ani : this.GetBelow<Animator>(inactive: true);
         btn = btn != null ? btn : this.Get<Button>();
-        initScale = Transform.LocalScale;
+        TakeRestScale();
     }
 
     public override void EachFrame()
@@ -49,7 +49,7 @@ public sealed class UIClickAudio : Component, IPointerDown, IPointerUp, IPointer
         else if (!isPointerDown && ani.IsEnabled && ani.CurrentState().Name == "Normal")
         {
             ani.IsEnabled = false;
-            Transform.LocalScale = initScale;
+            Transform.LocalScale = initScale.GetValueOrDefault();
         }
     }
 
@@ -85,6 +85,8 @@ public sealed class UIClickAudio : Component, IPointerDown, IPointerUp, IPointer
     void IPointerEnter.PointerEnter(PointerEvent pointer) => OnPointerEnter(pointer);
 
     void IPointerExit.PointerExit(PointerEvent pointer) => OnPointerExit(pointer);
+
+    internal void TakeRestScale() => initScale ??= Transform.LocalScale;
 
     private void SoundWhilePressed()
     {
