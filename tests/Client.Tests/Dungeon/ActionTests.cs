@@ -228,10 +228,7 @@ public sealed class ActionTests : DungeonTest
     [InlineData("", false)]
     public void A_prepared_tile_takes_the_place_of_another(string script, bool goesOn)
     {
-        var prepared = Child(Template.TileTemplateDic!, "Stump").Add<DungeonTile>();
-        prepared.Owner.Active = false;
-        prepared.Triggers = [On(Trigger.TILE_CREATE, Note("created")), On(Trigger.CUSTOM_1, Note("visited"))];
-        Template.TileTemplateDic!._dictionary!.Add("Stump", prepared.Owner);
+        Prepare("Stump").Triggers = [On(Trigger.TILE_CREATE, Note("created")), On(Trigger.CUSTOM_1, Note("visited"))];
         Open();
         DungeonTile old = Map.GetTileByPos(Source)!;
 
@@ -242,6 +239,66 @@ public sealed class ActionTests : DungeonTest
         Assert.Equal(["created", "visited"], Notes);
         Assert.True(old == null);
         AssertMoved(Source, Source);
+    }
+
+    [Theory]
+    [InlineData("Single", "2,4", "")]
+    [InlineData("Parse", "2,4", "")]
+    [InlineData("", "2,4", "2,4")]
+    public void A_lever_converts_the_tile_on_another_cell_and_stays(string script, string cell, string cells)
+    {
+        Prepare("Stump").Triggers = [On(Trigger.CUSTOM_1, Note("stump"))];
+        Open();
+        DungeonTile lever = Map.GetTileByPos(Source)!;
+
+        // The second time, the stump is there already.
+        for (int pull = 0; pull < 2; pull++)
+        {
+            Run(Source, Event(TILE_CONVERT, script, "Stump", cell, at: Cells(cell)[0], cells: cells));
+            Step();
+            Assert.Same(lever, Map.GetTileByPos(Source));
+            Assert.True(lever.Owner.Active);
+            AssertMoved(At(2, 4), At(2, 4));
+        }
+
+        // A prepared tile is one object: on the next cell it has left the first.
+        Run(Source, Event(TILE_CONVERT, "Single", "Stump", at: At(4, 4)));
+        Map.TriggerCellEvent(At(2, 4), Trigger.CUSTOM_1);
+        Map.TriggerEvent(Trigger.CUSTOM_1);
+        Assert.Null(Map.GetTileByPos(At(2, 4)));
+        Assert.Equal(["stump"], Notes);
+        AssertStandsOn(Map.GetTileByPos(At(4, 4))!, At(4, 4));
+    }
+
+    [Fact]
+    public void A_prepared_tile_that_is_gone_converts_nothing()
+    {
+        Prepare("Stump");
+        Open();
+        Run(Source, Event(TILE_CONVERT, "Single", "Stump", at: At(2, 4)));
+        Run(Source, Event(TRIGGER_REMOVE, "RemoveObject", cells: "2,4"));
+        Step();
+
+        Run(Source, Event(TILE_CONVERT, "Single", "Stump", at: At(4, 4)));
+        Assert.NotNull(Map.GetTileByPos(At(4, 4)));
+    }
+
+    [Fact]
+    public void A_list_that_waits_is_taken_up_again_also_on_a_prepared_tile_with_states()
+    {
+        WithStates(Prepare("Shrine"), On(Trigger.CUSTOM_1, Event(CONFIRM), Note("blessed")));
+        Open();
+        Action? answer = null;
+        Map.RegisterRtFunction("Confirm", (_, tile, evt) =>
+        {
+            answer = () => Map.TriggerCellEvent_SpecNext(tile, evt, start: 0, count: -1);
+            return false;
+        });
+
+        Run(Source, Event(TILE_CONVERT, "[Self]", "Shrine"));
+        Map.TriggerEvent(Trigger.CUSTOM_1);
+        answer!();
+        Assert.Equal(["blessed"], Notes);
     }
 
     [Fact]
@@ -342,5 +399,30 @@ public sealed class ActionTests : DungeonTest
         Assert.Equal([" no way ", "L[as it is"], Tips);
         Assert.Equal(["moved"], Notes);
         Assert.Equal([true, false, true, true], Server.Requests.Select(request => request.Sync));
+    }
+
+    [Fact]
+    public void What_an_npc_holds_under_a_name_grows_only_if_it_is_a_list_that_can()
+    {
+        var npc = Make<DungeonNpcEntity>();
+        int[] array = [1];
+        npc.SetFieldObj("array", array);
+        foreach (string name in (string[])["array", "new"])
+        {
+            npc.AddFieldObj(name, 2);
+            npc.AddFieldObj(name, 3);
+            npc.RemoveFieldObj(name, 2);
+        }
+
+        Assert.Same(array, npc.GetFieldObj("array"));
+        Assert.Equal([3], Assert.IsType<List<object?>>(npc.GetFieldObj("new")));
+    }
+
+    private DungeonTile Prepare(string name)
+    {
+        var prepared = Child(Template.TileTemplateDic!, name).Add<DungeonTile>();
+        prepared.Owner.Active = false;
+        Template.TileTemplateDic!._dictionary!.Add(name, prepared.Owner);
+        return prepared;
     }
 }

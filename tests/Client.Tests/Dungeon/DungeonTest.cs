@@ -176,10 +176,11 @@ public abstract class DungeonTest : ClientTest
     }
 
     /// <summary>Makes the controller and asks it for the template; the detail is up to the caller.</summary>
-    protected void Load(string path = TemplatePath)
+    protected void Load(string path = TemplatePath, bool isShown = true)
     {
         ShipFiles();
         SceneObject window = WindowStage.Child(_screen, "Dungeon").Owner;
+        window.Active = isShown;
         window.Add<Canvas>().Owner.Add<CanvasInput>();
         var orders = window.Add<DynamicCanvasSortOrder>();
         orders._reservedCount = 2000;

@@ -86,6 +86,23 @@ public sealed class EventEngineTests : DungeonTest
     }
 
     [Fact]
+    public void A_trigger_may_count_down_by_raising_itself()
+    {
+        var isLeft = new DungeonTileCondition { OperatorType = ComparisonOperatorType.INT_GT, VariableName = "left" };
+        Put(At(3, 3), new DungeonTileTrigger
+        {
+            TriggerType = Trigger.RUNTIME_VALUE_CHANGE,
+            Condition = isLeft,
+            Events = [Event(RUNTIME_INT_MODIFY, "Dec", "left"), Event(RUNTIME_VALUE_TRIGGER)],
+        });
+        Open();
+
+        Map.PushIntValue("left", 300);
+        Map.TriggerEvent(Trigger.RUNTIME_VALUE_CHANGE);
+        Assert.Equal(0, Map.GetIntValue("left"));
+    }
+
+    [Fact]
     public void No_batch_ends_within_a_list_of_events()
     {
         Put(At(3, 3));

@@ -128,6 +128,20 @@ public sealed class MapLifeTests : DungeonTest
 
     [Theory]
     [InlineData(1)]
+    [InlineData(60)]
+    public void A_map_that_is_closed_without_ever_having_been_shown_leaves_nothing_behind(int frames)
+    {
+        Load(isShown: false);
+        Step(frames);
+        EngineObject.DestroyNow(Map.Owner);
+        Pass(12, longestFrame: 0.05);
+
+        Assert.Empty(GameAssets.Requests);
+        Assert.Empty(SceneObject.FindAll<DungeonMapAssetsHolder>());
+    }
+
+    [Theory]
+    [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
     public void Nothing_is_lost_to_a_bad_server_whenever_the_player_leaves(int seed)

@@ -32,6 +32,20 @@ public sealed class MovementTests : DungeonTest
         });
     }
 
+    [Fact]
+    public void A_stone_that_is_pushed_away_for_good_leaves_no_wall()
+    {
+        PutBlocking(Ahead, On(Trigger.ROLE_REACH_NEIGHBOR, Event(PUSH_TILE_TO_DEST, s2: "RemoveAfterComplete", l0: 2, l1: 1)));
+        Open();
+
+        Tap(Ahead);
+        AssertNowAndAfterReturning(() =>
+        {
+            AssertRoleOn(At(3, 2));
+            Assert.DoesNotContain(Yard, cell => Map.GetTileByPos(cell) != null || !Grid.IsWalkable(cell));
+        });
+    }
+
     [Theory]
     [InlineData("3,2 4,2 5,2", 5, 6)]
     [InlineData("", 2, 3)]
@@ -110,6 +124,44 @@ public sealed class MovementTests : DungeonTest
     }
 
     [Theory]
+    [InlineData("", false)]
+    [InlineData("Fly", false)]
+    [InlineData("Fly", true)]
+    public void A_cell_may_send_away_whoever_leaves_it(string script, bool hasCarrier)
+    {
+        DungeonTile trap = Put(Start, On(Trigger.ROLE_LEAVE, Event(ROLE_POS_CHANGE, script, f0: 1, at: At(7, 4))));
+        if (hasCarrier)
+            WithAnimator(trap);
+        Open();
+
+        Tap(Ahead);
+        Settle();
+        AssertRoleOn(At(7, 4));
+        Tap(At(6, 4));
+        Settle();
+        AssertRoleOn(At(6, 4));
+
+        // A script that moves the role decides where it goes, whatever the cell wants.
+        Role.MoveToDirectly(Start);
+        Role.MoveToDirectly(At(4, 4));
+        Settle();
+        AssertRoleOn(hasCarrier ? At(7, 4) : At(4, 4));
+    }
+
+    [Fact]
+    public void No_cell_is_entered_while_the_role_is_in_the_air()
+    {
+        WithAnimator(Put(At(4, 2), On(Trigger.USER_CLICK, Event(ROLE_POS_CHANGE, "Fly", f0: 2, at: At(7, 4)))));
+        Open();
+        Role.OnPosWalkThrough.Add(cell => Notes.Add($"{cell}"));
+
+        Tap(At(4, 2));
+        Settle();
+        AssertRoleOn(At(7, 4));
+        Assert.Empty(Notes);
+    }
+
+    [Theory]
     [InlineData("[Self]")]
     [InlineData("[Auto]")]
     [InlineData("[SelfPatrolNext]")]
@@ -125,6 +177,28 @@ public sealed class MovementTests : DungeonTest
             AssertMoved(Ahead, At(6, 4));
             AssertStandsOn(Map.GetTileByPos(At(6, 4))!.StateChangeControll!, At(6, 4));
             Assert.Equal([At(6, 4)], Yard.Where(cell => !Grid.IsWalkable(cell)));
+        });
+    }
+
+    [Fact]
+    public void What_looks_for_a_free_cell_leaves_out_those_that_others_are_bound_for()
+    {
+        WithAnimator(PutBlocking(Ahead));
+        WithAnimator(Put(At(2, 3)));
+        Put(At(2, 4));
+        Put(At(5, 5));
+        Open();
+
+        Map.MoveTileToDestByPath(Map.GetTileByPos(At(5, 5))!, Cells("5,5 6,5 7,5"), 0, false, false, null);
+        Run(Ahead, Event(CHANGE_TILE_POS, "Fly", "[Self]", f0: 0.5f, cells: "7,5 6,4 7,4"));
+        Run(At(2, 3), Event(CHANGE_TILE_POS, "Fly", "[Self]", f0: 1, cells: "7,5 6,4 7,4"));
+        Run(At(2, 4), Event(CHANGE_TILE_POS, "", "[Self]", cells: "7,5 6,4 7,4 8,4"));
+        AssertNowAndAfterReturning(() =>
+        {
+            AssertMoved(At(5, 5), At(7, 5));
+            AssertMoved(Ahead, At(6, 4));
+            AssertMoved(At(2, 3), At(7, 4));
+            AssertMoved(At(2, 4), At(8, 4));
         });
     }
 

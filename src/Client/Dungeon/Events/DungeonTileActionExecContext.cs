@@ -20,4 +20,7 @@ public class DungeonTileActionExecContext
 
     /// <summary>The map is gone; for scripts that come back from a dialogue or a battle.</summary>
     public bool Destroyed { get; set; }
+
+    /// <summary>Where tiles on the move will stand. These cells count as taken, once for each entry.</summary>
+    internal List<CellPos> LandingCells { get; } = [];
 }

@@ -1,10 +1,9 @@
+using System.Runtime.CompilerServices;
 using static DungeonMapCommonVariableNames;
 
 // The event engine. Actions may raise triggers, so passes nest; they then share the key list, the marks and the stop flags.
 public partial class DungeonMapController
 {
-    /// <summary>Triggers that raise one another without end would overflow the stack.</summary>
-    private const int MostNestedPasses = 64;
     private const int HasRunInPass = 1;
 
     private readonly List<CellPos> _eventTriggerKeysCache = [];
@@ -141,9 +140,13 @@ public partial class DungeonMapController
         _passDepth++;
         try
         {
-            if (_passDepth > MostNestedPasses)
-                throw new InvalidOperationException($"The triggers of dungeon {_dungeonId} raise one another without end.");
+            RuntimeHelpers.EnsureSufficientExecutionStack();
             pass();
+        }
+        catch (InsufficientExecutionStackException) when (isOutermost)
+        {
+            Debug.LogError($"The triggers of dungeon {_dungeonId} raise one another without end.");
+            PushIntValue(CURRENT_TRIGGER_TYPE, 0);
         }
         catch (Exception failure) when (isOutermost)
         {

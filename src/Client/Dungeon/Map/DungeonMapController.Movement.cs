@@ -111,6 +111,7 @@ public partial class DungeonMapController
             yield break;
 
         using (HoldInput(followsRole: false))
+        using (HoldLanding(destination))
         using (_dungeonMapCamera.HoldDisabled())
         {
             bool sourceWalkable = _tileMap!.IsWalkable(start);
@@ -122,7 +123,7 @@ public partial class DungeonMapController
 
             using (_clientExtraDataChangeManager.HoldBatch())
             {
-                MoveWalkability(tile, DefaultLayer, destination, sourceWalkable);
+                MoveWalkability(tile, DefaultLayer, destination, sourceWalkable, remove: false);
                 LandTile(tile, destination, resetTransform: true, remove: false);
                 _mapWarFogManager?.DoOnRoleWalkThrough(destination);
                 SaveProgress(sync: true);
@@ -158,6 +159,7 @@ public partial class DungeonMapController
                 path.Insert(0, _roleController.CurrentCellPos);
             if (path.Count > 2)
             {
+                using LandingHold landing = HoldLanding(path[^1]);
                 _roleController.TriggerRoleLeave();
                 yield return Drift(source.StateChangeControll, path[1], path[2..], SecondsOr(evt.Float0, StepSeconds), (step, share) =>
                 {
@@ -166,7 +168,7 @@ public partial class DungeonMapController
                 });
 
                 using IDisposable batch = _clientExtraDataChangeManager.HoldBatch();
-                MoveWalkability(tile, layer, path[^1], sourceWalkable);
+                MoveWalkability(tile, layer, path[^1], sourceWalkable, remove);
                 LandTile(tile, path[^1], resetTransform: false, remove);
                 LandRole(path[^2]);
                 SaveProgress(sync: true);
@@ -188,6 +190,7 @@ public partial class DungeonMapController
             Travel.DropStart(path, tile.Pos);
             if (path is [.. var stops, var lastPos])
             {
+                using LandingHold landing = HoldLanding(stops.Count > 0 ? stops[^1] : tile.Pos);
                 _roleController.TriggerRoleLeave();
                 using (hideRole ? _roleController.HoldHidden() : null)
                     yield return Drift(source.StateChangeControll, tile.Pos, stops, SecondsOr(evt.Float0, StepSeconds), Carry);
@@ -220,6 +223,7 @@ public partial class DungeonMapController
             Travel.DropStart(path, tile.Pos);
             if (path.Count > 1)
             {
+                using LandingHold landing = HoldLanding(path[^1]);
                 yield return Drift(source.StateChangeControll, tile.Pos, path, SecondsOr(unitTime, StepSeconds), (step, share) =>
                     tile.Transform.LocalPosition = Between(step == 0 ? tile.Pos : path[step - 1], path[step], share));
                 LandTile(tile, path[^1], resetTransform: false, remove);
@@ -361,16 +365,28 @@ public partial class DungeonMapController
             ReplaceTile(cell, tile, null);
     }
 
-    private void MoveWalkability(DungeonTile tile, string? layer, CellPos destination, bool sourceWalkable)
+    private void MoveWalkability(DungeonTile tile, string? layer, CellPos destination, bool sourceWalkable, bool remove)
     {
         if (!tile.IsOnMap)
             return;
         ChangeNavLayerState(layer, tile.Pos, walkable: true);
-        ChangeNavLayerState(layer, destination, sourceWalkable);
+        if (!remove)
+            ChangeNavLayerState(layer, destination, sourceWalkable);
+    }
+
+    private LandingHold HoldLanding(CellPos cell)
+    {
+        _eventExecContext.LandingCells.Add(cell);
+        return new LandingHold(_eventExecContext.LandingCells, cell);
     }
 
     private InputHold HoldInput(bool followsRole) =>
         new(HoldClicks(), _touchOperator.HoldTouch(), followsRole ? _dungeonMapCamera.HoldFollowing() : null);
+
+    private readonly record struct LandingHold(List<CellPos> Cells, CellPos Cell) : IDisposable
+    {
+        public void Dispose() => Cells.Remove(Cell);
+    }
 
     private readonly record struct InputHold(IDisposable Clicks, IDisposable Touch, IDisposable? Following) : IDisposable
     {

@@ -76,10 +76,7 @@ public partial class DungeonMapController
         while (canvasWait?.MoveNext() == true && GameClock.RealNow < giveUpAt)
             yield return null;
 
-        // A controller that has never been active is not told of its end.
-        if (this == null)
-            Destroying();
-        else if (canvasWait?.MoveNext() != false)
+        if (canvasWait?.MoveNext() != false)
             Fail(DungeonLoadFailure.Template, "its canvas has no block of sorting orders");
         else if (request.asset is not SceneObject template)
             Fail(DungeonLoadFailure.Template, $"the template \"{request.path}\" did not load");

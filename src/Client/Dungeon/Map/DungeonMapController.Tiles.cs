@@ -29,6 +29,9 @@ public partial class DungeonMapController
 
     public void ReplaceTile(CellPos pos, DungeonTile? oldTile, DungeonTile? newTile)
     {
+        if (oldTile is not null && ReferenceEquals(oldTile, newTile))
+            return;
+
         KillLastSinkTween(complete: true);
         if (!IsVacated(pos))
             _dungeonTilesDic.GetValueOrDefault(pos)?.__removed = true;
@@ -150,9 +153,12 @@ public partial class DungeonMapController
         foreach (DungeonTile? variant in tile.SubTiles)
         {
             if (variant == null)
+            {
                 Debug.LogError($"null child tile:[{_dungeonId}].{tile.Pos}");
-            else
-                variant.__parent = tile;
+                continue;
+            }
+            variant.__parent = tile;
+            variant.Init();
         }
     }
 
@@ -198,6 +204,7 @@ public partial class DungeonMapController
         newTile.Transform.LocalScale = old.LocalScale;
         newTile.Transform.LocalRotation = old.LocalRotation;
         newTile.Transform.LocalPosition = old.LocalPosition;
+        Vacate(newTile);
         newTile.StandOn(oldTile.Pos);
         newTile.__removed = false;
         if (newTile.SourcePos == default)
@@ -219,14 +226,7 @@ public partial class DungeonMapController
 
     private void Reindex(DungeonTile tile, CellPos cell)
     {
-        // Another tile may have entered the old cell already.
-        if (ReferenceEquals(_dungeonTilesDic.GetValueOrDefault(tile.Pos), tile))
-        {
-            _dungeonTilesDicBackup[tile.Pos] = false;
-            if (_dungeonTilesTriggersDic.ContainsKey(tile.Pos))
-                _dungeonTilesTriggersDicBackup[tile.Pos] = false;
-        }
-
+        Vacate(tile);
         _dungeonTilesDic[cell] = tile;
         tile.StandOn(cell);
         if (tile.HasTriggers)
@@ -234,6 +234,16 @@ public partial class DungeonMapController
             _dungeonTilesDicBackup[cell] = true;
             _dungeonTilesTriggersDicBackup[cell] = true;
         }
+    }
+
+    private void Vacate(DungeonTile tile)
+    {
+        // Another tile may have entered the cell already.
+        if (!ReferenceEquals(_dungeonTilesDic.GetValueOrDefault(tile.Pos), tile))
+            return;
+        _dungeonTilesDicBackup[tile.Pos] = false;
+        if (_dungeonTilesTriggersDic.ContainsKey(tile.Pos))
+            _dungeonTilesTriggersDicBackup[tile.Pos] = false;
     }
 
     /// <summary>Whether the index still names a tile that has moved away from the cell.</summary>

@@ -80,6 +80,8 @@ public partial class DungeonMapController
             _touchOperator.DoOnUpdate();
     }
 
+    public override void Discarded() => Destroying();
+
     public override void Destroying()
     {
         _destroyed = true;

@@ -23,6 +23,7 @@ public sealed class DungeonMapRoleController : IDungeonMapRoleController
     public readonly CommonEngineEventImpl<CellPos> OnPosWalkThrough = new();
 
     private readonly List<CellPos> _currentMarchingPathList = [];
+    private readonly HashSet<CellPos> _cellsBeingLeft = [];
     private readonly HoldCounter _hiders;
     private readonly HoldCounter _carriers;
     private Transform? _rootTransform;
@@ -103,19 +104,36 @@ public sealed class DungeonMapRoleController : IDungeonMapRoleController
         _footPrints = [];
     }
 
-    public void TriggerRoleLeave() => _eventManager?.TriggerCellEvent(_currentCellPos, Trigger.ROLE_LEAVE);
+    public void TriggerRoleLeave()
+    {
+        // A cell may send away whoever leaves it. That is still the same leave.
+        CellPos cell = _currentCellPos;
+        if (!_cellsBeingLeft.Add(cell))
+            return;
+        try
+        {
+            _eventManager?.TriggerCellEvent(cell, Trigger.ROLE_LEAVE);
+        }
+        finally
+        {
+            _cellsBeingLeft.Remove(cell);
+        }
+    }
 
     public void MoveToDirectly(CellPos targetPos)
     {
         PlaceOn(targetPos);
         TriggerRoleLeave();
+
+        // The cell that it left may have placed it elsewhere.
+        PlaceOn(targetPos);
         CurrentCellPos = targetPos;
         _clientExtraDataChangeManager?.PushRolePos(targetPos);
     }
 
     public void MoveToByPath(bool canArrive, bool isNeighbor, CellPos targetPos, List<CellPos>? movePaths, Action? onMoveEndCallBack)
     {
-        if (movePaths is null)
+        if (movePaths is null || _carriers.IsHeld)
             return;
 
         _targetPos = targetPos;

@@ -20,6 +20,7 @@ public interface IDungeonMapRoleController
 
     /// <summary>
     /// Starts a walk, or redirects the present one after its jump. Arrival is announced on the target, however far it got.
+    /// While a flight, ride or push carries the role, nothing happens.
     /// </summary>
     void MoveToByPath(bool canArrive, bool isNeighbor, CellPos targetPos, List<CellPos>? movePaths, Action? onMoveEndCallBack);
 

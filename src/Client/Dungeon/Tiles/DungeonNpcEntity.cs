@@ -64,6 +64,8 @@ public sealed class DungeonNpcEntity : Component
         CallScript("Init", eventExecContext);
     }
 
+    public override void Discarded() => Destroying();
+
     public override void Destroying()
     {
         _currentMoveTween?.Kill();
@@ -92,10 +94,10 @@ public sealed class DungeonNpcEntity : Component
     {
         if (GetFieldObj(name) is null)
             SetFieldObj(name, new List<object?>());
-        (GetFieldObj(name) as IList)?.Add(obj);
+        GetFieldList(name)?.Add(obj);
     }
 
-    public void RemoveFieldObj(string name, object? obj) => (GetFieldObj(name) as IList)?.Remove(obj);
+    public void RemoveFieldObj(string name, object? obj) => GetFieldList(name)?.Remove(obj);
 
     public void SetTileMap(GTileMap? tileMap) => _tileMap = tileMap;
 
@@ -149,6 +151,9 @@ public sealed class DungeonNpcEntity : Component
         if (this != null && Array.IndexOf(SubscribeTriggerTypes, triggerType) >= 0)
             OnEventTrigger(context, triggerType);
     }
+
+    /// <summary>An array is a list too, but cannot grow.</summary>
+    private IList? GetFieldList(string name) => GetFieldObj(name) is IList { IsFixedSize: false } list ? list : null;
 
     private void CallScript(string function, DungeonTileActionExecContext context) =>
         context.RtFunctionManager.CallNpcEntityRtFunction(function, context, _tile!, this);

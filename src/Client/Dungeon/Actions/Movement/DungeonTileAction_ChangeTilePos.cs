@@ -29,8 +29,13 @@ public sealed class DungeonTileAction_ChangeTilePos : DungeonTileActionBase
         return true;
     }
 
-    private static CellPos? FirstFree(DungeonTileActionExecContext execContext, List<CellPos> cells) =>
-        cells.FindIndex(cell => execContext.EventManager.GetTileByPos(cell) == null) is >= 0 and var free ? cells[free] : null;
+    private static CellPos? FirstFree(DungeonTileActionExecContext execContext, List<CellPos> cells)
+    {
+        int free = cells.FindIndex(IsFree);
+        return free < 0 ? null : cells[free];
+
+        bool IsFree(CellPos cell) => execContext.EventManager.GetTileByPos(cell) == null && !execContext.LandingCells.Contains(cell);
+    }
 
     private static void MoveTile(
         DungeonTileActionExecContext execContext, DungeonTile carrier, DungeonTileEvent evt,

@@ -1,8 +1,9 @@
 using Engine.Scene;
 
 /// <summary>
-/// Puts the prepared tile String0 in the place of the source tile, for the listed cells and the one that Script selects: "[Self]",
-/// "Single", or "Parse" for the "x,y" in String1. Without such a cell it ends its list.
+/// Puts the prepared tile String0 in the place of others: of the one that Script selects ("[Self]", "Single", or "Parse" for the "x,y" in
+/// String1) and of those on the listed cells. If Script selects none, it ends its list. The prepared tile itself is used, so it moves on
+/// from cell to cell.
 /// </summary>
 public sealed class DungeonTileAction_TileConvert : DungeonTileActionBase
 {
@@ -10,7 +11,7 @@ public sealed class DungeonTileAction_TileConvert : DungeonTileActionBase
     {
         if (string.IsNullOrEmpty(evt.String0))
             return true;
-        if (execContext.MapAssets?.TileTemplateDic?._dictionary?[evt.String0] is not SceneObject prepared)
+        if (execContext.MapAssets?.TileTemplateDic?._dictionary?[evt.String0] is not SceneObject prepared || prepared == null)
             return true;
 
         CellPos? selected = evt.Script switch
@@ -22,9 +23,16 @@ public sealed class DungeonTileAction_TileConvert : DungeonTileActionBase
         };
         DungeonTile? newTile = prepared.Get<DungeonTile>();
         if (selected is { } first)
-            execContext.MapManager.ReplaceTile(first, sourceTile, newTile);
+            execContext.MapManager.ReplaceTile(first, evt.Script == Self ? sourceTile : TileOn(first), newTile);
         foreach (CellPos cell in evt.TargetPosList)
-            execContext.MapManager.ReplaceTile(cell, sourceTile, newTile);
+            execContext.MapManager.ReplaceTile(cell, TileOn(cell), newTile);
         return selected is not null;
+
+        // The source may be a variant, which is then replaced alone.
+        DungeonTile? TileOn(CellPos cell)
+        {
+            DungeonTile? tile = execContext.EventManager.GetTileByPos(cell);
+            return ReferenceEquals(tile, sourceTile.Main) ? sourceTile : tile;
+        }
     }
 }
