@@ -50,6 +50,9 @@ public sealed class AutoDestoryParticle : Component
         m_assetRequest = null;
     }
 
+    /// <summary>An effect on a hidden warrior is never active, but holds its template all the same.</summary>
+    public override void Discarded() => Destroying();
+
     /// <param name="assetRequest">One reference of it is the effect's from now on.</param>
     public void Init(GameAssetRequest? assetRequest, SceneObject? _assetTemplate, bool levelFight)
     {

@@ -14,7 +14,7 @@ internal sealed class SkillPackageCache
 
     public IEnumerator LoadPackageOf(uint skillId)
     {
-        if (PackageIdOf(skillId) is not { } packageId || _packages.ContainsKey(packageId))
+        if (PackageIdOf(skillId) is not { } packageId || IsKept(packageId))
             yield break;
 
         int timesEmptied = _timesEmptied;
@@ -22,8 +22,8 @@ internal sealed class SkillPackageCache
         try
         {
             yield return package.LoadSkill(packageId);
-            if (timesEmptied == _timesEmptied)
-                _packages.TryAdd(packageId, package);
+            if (timesEmptied == _timesEmptied && !IsKept(packageId))
+                _packages[packageId] = package;
         }
         finally
         {
@@ -40,4 +40,7 @@ internal sealed class SkillPackageCache
             package.Dispose();
         _packages.Clear();
     }
+
+    /// <summary>A timeline that goes disposes the packages that its events hold. Such a one has to be loaded again.</summary>
+    private bool IsKept(uint packageId) => Find(packageId) is { SkillConf: not null };
 }

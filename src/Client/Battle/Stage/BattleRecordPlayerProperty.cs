@@ -9,6 +9,25 @@ public sealed class BattleRecordPlayerProperty : Component
     public SceneObject? placeHoldersRight4, placeHoldersRight5, placeHoldersRight6;
     public SceneObject? enemyPoint, allPoint, minePoint;
 
+    public override void Destroying()
+    {
+        placeHoldersLeft1 = null;
+        placeHoldersLeft2 = null;
+        placeHoldersLeft3 = null;
+        placeHoldersLeft4 = null;
+        placeHoldersLeft5 = null;
+        placeHoldersLeft6 = null;
+        placeHoldersRight1 = null;
+        placeHoldersRight2 = null;
+        placeHoldersRight3 = null;
+        placeHoldersRight4 = null;
+        placeHoldersRight5 = null;
+        placeHoldersRight6 = null;
+        enemyPoint = null;
+        allPoint = null;
+        minePoint = null;
+    }
+
     /// <summary>Side 1 is on the left, any other on the right. None for a position outside 1 to 6.</summary>
     public SceneObject? GetHolderTrans(uint gameIndex, uint warriorPos)
     {
