@@ -82,7 +82,9 @@ public sealed class BattleScreenTests : BattleTest
         WatchToTheEnd();
 
         int rewards = SceneObject.FindAll<Transform>().Count(slot => slot.Name.StartsWith("Reward") && slot.Parent!.Name == "Rewards");
-        Assert.Equal($"{rewards}", Context.GuildBossDropManager!.guildPrizeCount!.Content);
+        BattleGuildBossDropManager bar = Context.GuildBossDropManager!;
+        Assert.Equal($"{rewards}", bar.guildPrizeCount!.Content);
+        Assert.Equal(Math.Min(rewards, bar.guildPrizePosObj!.Length), bar.guildPrizePosObj.Count(slot => slot.Transform.ChildCount > 0));
         GoOn();
         Await(() => Gold == 128_400 + 3_000);
     }

@@ -47,7 +47,12 @@ public sealed class Replay(BattleReport battle, FieldPart field) : IDisposable
         foreach (var (side, gamer) in sides)
             field.warriors.StraightWarrior(side, BattleReport.WarriorsOf(gamer));
         if (battle.Boss is { } boss)
+        {
             field.bossBar.UpdateBloodAndPrizes(boss.CurrentHp - Math.Min(boss.LastHp, boss.CurrentHp), recordDamage: false);
+
+            // Only a hit sends boxes to the shelf, and a skip leaves hits out.
+            field.bossBar.UpdateBloodAndPrizes(0, recordDamage: true);
+        }
     }
 
     /// <summary>One of the client's five speeds, or 0 for a pause.</summary>
