@@ -15,6 +15,9 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
     // comes out right only when they are booked in the order in which they play.
     private readonly List<(int Frame, NormalBattleInstantAction Effect)> _unbookedEffects = [];
 
+    // What the hits before the current one have shown of a defender's change.
+    private readonly Dictionary<uint, int> areadySettleHp = [];
+
     private bool hasTribeRestrained;
 
     /// <summary>Whether the books have a warrior dead or alive.</summary>
@@ -76,7 +79,7 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
 
         int from = hit._actionStartFrame;
         int to = hit._actionEndFrame;
-        (int hp, int shield) = shares.Take(hit);
+        (int hp, int shield) = TakeShare(hit, place.Key(), shares);
         if (shield != 0)
             ProcessControlShieldHp(from, to, place, shield);
 
@@ -86,6 +89,22 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
         if (shares.IsSettled)
             CheckDiedAfterSettleHp(place, from, to);
     }
+
+    /// <summary>The package's percentages count only for hits on all defenders, and without a shield.</summary>
+    private (int Hp, int Shield) TakeShare(in TargetHpSettle hit, uint key, DefenderShares shares)
+    {
+        if (hit._hpSettleIsStepType || shares.Shield != 0)
+            return shares.TakeEqualShare();
+
+        areadySettleHp[key] = shares.HpTaken;
+        int hp = GetSettleTargetByIndex(hit._hpSettlePercent, key, shares.Hp, shares.HitsTaken, shares.HitCount);
+        shares.TakeHp(hp);
+        return (hp, 0);
+    }
+
+    /// <summary>What one of several hits shows of a change of HP; the last shows the rest.</summary>
+    private int GetSettleTargetByIndex(int percent, uint key, int change, int index, int count) =>
+        index < count - 1 ? (int)(change * (percent / 100f)) : change - areadySettleHp.GetValueOrDefault(key);
 
     /// <summary>For the plain plans: everything at one frame.</summary>
     private void ProcessWarriorHpSettlement(int frame, NormalBattleSkillStepAction action)
@@ -150,11 +169,15 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
             Place(FBattleEventWarriorDied.Order(place), from + 1, to);
     }
 
-    /// <summary>For the plain plans: each event looks for itself whether its warrior dies.</summary>
+    /// <summary>For the plain plans: each event looks for itself whether its warrior dies. One who has become a soul does not.</summary>
     private void ProcessWarriorCheckDie(int from, int to, NormalBattleSkillStepAction action)
     {
-        foreach (NormalBattleStepWarriorPos place in action.Defenders().Places().Where(place => place.Warrior() is not null))
-            Place(FBattleEventWarriorDied.Order(place), from, to);
+        uint[] souls = [.. action.AllEffects().Where(MakesSouls).SelectMany(effect => effect.Warriors).Select(soul => soul.Key())];
+        foreach (NormalBattleStepWarriorPos place in action.Defenders().Places())
+        {
+            if (place.Warrior() is not null && !souls.Contains(place.Key()))
+                Place(FBattleEventWarriorDied.Order(place), from, to);
+        }
     }
 
     private void BookEffectsUpTo(int frame)
@@ -169,8 +192,14 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
 
     private void ChangeWarriorInstanceState(NormalBattleInstantAction effect)
     {
+        bool revives = effect.Id == (uint)NormalInstanceActionId.ClientActionId_Respawn;
         foreach (NormalBattleStepWarriorPos place in effect.Warriors)
+        {
+            // Whoever comes back has that HP, however much was left.
+            if (revives)
+                targetBattleStateDict[place.Key()] = targetBattleStateDict.GetValueOrDefault(place.Key()) with { hp = 0 };
             SetBattleState(place.Warrior(), place.Key(), effect.P1);
+        }
     }
 
     private void SetBattleState(BattleRecordPlayerWarrior? warrior, uint key, int change)
@@ -195,6 +224,8 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
             if (booked.hp > 0 && !warrior.IsAlive())
                 warrior.RespawnByHp(booked.hp);
             warrior.RefreshDead(booked.hp);
+            warrior.CheckCanDied();
+            warrior.CheckCanDiedSoul();
         }
     }
 

@@ -146,7 +146,9 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
         }
     }
 
-    private void Place(EventOrder order, TimelineActionDef definition) => Place(order, definition.StartFrame, definition.EndFrame);
+    private void Place(EventOrder order, TimelineActionDef definition) => AddTimelineBuilderType(
+        order.EventType, order.Parameters,
+        ExpandTimePointMacro(_currentStartAt, definition), ExpandTimePointMacro(_currentStartAt, definition.EndFrame));
 
     /// <param name="definition">None for the attack of the plain plans.</param>
     private void ProcessWarriorPlaySpineAnimation(int from, int to, TimelineActionDef? definition, NormalBattleSkillStepAction action)

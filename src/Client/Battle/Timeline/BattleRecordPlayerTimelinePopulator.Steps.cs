@@ -19,9 +19,11 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
     private static readonly TIME_POINT[] DefaultTimePoints =
     [
         TIME_POINT.ActionStart, TIME_POINT.SkillTrigger, TIME_POINT.SkillAttack, TIME_POINT.SkillSettlementPre,
-        TIME_POINT.MainDamageCalcPost, TIME_POINT.SkillBeAttack, TIME_POINT.MainDamageCalcPre, TIME_POINT.SkillSettlementPost,
-        TIME_POINT.AnyDamage,
+        TIME_POINT.MainDamageCalcPost, TIME_POINT.SkillBeAttack, TIME_POINT.MainDamageCalcPre,
     ];
+
+    // A revival or a soul that follows a blow would come to somebody who still stands, if it were placed before it.
+    private static readonly TIME_POINT[] TimePointsAfterHit = [TIME_POINT.SkillSettlementPost, TIME_POINT.AnyDamage];
 
     // The effects that the current action has handed on to its counter-attacks.
     private readonly List<NormalBattleInstantAction> countAttackInstantActions = [];
@@ -138,6 +140,7 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
         ProcessWarriorPlaySpineAnimation(0, PlainSwingFrames, null, action);
         TriggeredSkillActived(PlainSwingFrames, PlainAttackFrames, action, DefaultTimePoints);
         ProcessWarriorHpSettlement(hitFrame, action);
+        TriggeredSkillActived(PlainAttackFrames, PlainAttackFrames, action, TimePointsAfterHit);
         ProcessWarriorCheckDie(PlainAttackFrames, PlainAttackFrames + DeathCheckFrames, action);
         Advance(PlainAttackFrames);
     }
@@ -146,6 +149,7 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
     {
         const int EffectFrames = 2;
         TriggeredSkillActived(0, EffectFrames, action, DefaultTimePoints);
+        TriggeredSkillActived(0, EffectFrames, action, TimePointsAfterHit);
         ProcessWarriorCheckDie(EffectFrames, EffectFrames + 1, action);
         Advance(DeathCheckFrames);
     }

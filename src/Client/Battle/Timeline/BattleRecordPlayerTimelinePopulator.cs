@@ -71,6 +71,7 @@ public sealed partial class BattleRecordPlayerTimelinePopulator(bool listenRound
         _currentStartAt = 0;
         _lastTriggerFrame = 0;
         _timelineBuilder?.SetGrowing(true);
+        _timelineBuilder?.SetMaxFrameCount(0);
         try
         {
             beforePopulateLine?.Invoke();
@@ -139,6 +140,7 @@ public sealed partial class BattleRecordPlayerTimelinePopulator(bool listenRound
         _currentStartAt = 0;
         _approximatelyMaxFrame = 0;
         targetBattleStateDict.Clear();
+        areadySettleHp.Clear();
         _unbookedEffects.Clear();
         countAttackInstantActions.Clear();
         aidWarriorProperty.Reset();
@@ -176,13 +178,21 @@ public sealed partial class BattleRecordPlayerTimelinePopulator(bool listenRound
     /// <summary>The two frames count from the pointer.</summary>
     private void Place(EventOrder order, int from, int to) => PlaceAt(_currentStartAt, order, from, to);
 
-    private void PlaceAt(int startAt, EventOrder order, int from, int to) =>
-        AddTimelineBuilderType(order.EventType, order.Parameters, startAt + from, startAt + to);
+    private void PlaceAt(int startAt, EventOrder order, int from, int to) => AddTimelineBuilderType(
+        order.EventType, order.Parameters, ExpandTimePointMacro(startAt, from), ExpandTimePointMacro(startAt, to));
+
+    /// <summary>The frame of the timeline at which an action of a package begins.</summary>
+    private int ExpandTimePointMacro(int startAt, TimelineActionDef definition) => startAt + definition.StartFrame;
+
+    private int ExpandTimePointMacro(int startAt, int frame) => startAt + frame;
 
     private void Advance(int frames)
     {
         BookEffectsUpTo(int.MaxValue);
         _currentStartAt += frames;
+
+        // What is still to come lies behind this frame. The playhead must not run past it, or all that would play at once.
+        _timelineBuilder?.SetMaxFrameCount(_currentStartAt);
     }
 
     /// <summary>Moves past a skill, and waits while that is too far ahead of the playhead.</summary>
@@ -193,7 +203,6 @@ public sealed partial class BattleRecordPlayerTimelinePopulator(bool listenRound
             yield break;
 
         Advance(delta - SkillOverlap);
-        builder.SetMaxFrameCount(Math.Max((int)_approximatelyMaxFrame, _currentStartAt));
         while (!builder.IsSkipped && _currentStartAt - builder.GetCurrentFrame() > MAX_BEYOND_FRAME)
         {
             _subsectionPopulateComplete = true;
@@ -213,8 +222,8 @@ public sealed partial class BattleRecordPlayerTimelinePopulator(bool listenRound
         if (_timelineBuilder is not { } builder)
             return;
 
-        // The end of the last step lies past the pointer.
-        builder.SetMaxFrameCount(Math.Max(_currentStartAt, _lastTriggerFrame + 1));
+        // The end of the last step lies past the pointer. A stray action of a package may lie much further.
+        builder.SetMaxFrameCount(Math.Clamp(_lastTriggerFrame + 1, _currentStartAt, _currentStartAt + StepEndFrames));
         builder.SetGrowing(false);
         if (builder.IsSkipped)
             ShowBookedHp();

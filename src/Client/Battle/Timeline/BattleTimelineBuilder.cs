@@ -15,6 +15,7 @@ public sealed class BattleTimelineBuilder
     private SequenceTimeline? _timeline;
     private Action? _onBattleComplete;
     private int _skipTimer;
+    private bool _isComplete;
 
     /// <summary>Kept for scripts.</summary>
     public int _frameBase { get; private set; }
@@ -39,6 +40,7 @@ public sealed class BattleTimelineBuilder
         // The sequence calls its events itself. Inactive, their thousand objects are passed over by everything that walks the scene.
         _timeline.Owner.Active = false;
         IsSkipped = false;
+        _isComplete = false;
     }
 
     public void SetCurrentFrameBase(int frameBase) => _frameBase = frameBase;
@@ -72,14 +74,18 @@ public sealed class BattleTimelineBuilder
         _timeline.Tracks.Add(track);
     }
 
-    public void PlayStart() => _fSequence?.PlayFromFrame(0);
+    public void PlayStart()
+    {
+        _isComplete = false;
+        _fSequence?.PlayFromFrame(0);
+    }
 
     public void Play() => _fSequence?.Play();
 
-    /// <summary>No further event runs; the battle is complete a second from now.</summary>
+    /// <summary>No further event runs; the battle is complete a second from now, unless it has been reported so before.</summary>
     public void PlayLastFrame()
     {
-        if (_fSequence == null || IsSkipped)
+        if (_fSequence == null || IsSkipped || _isComplete)
             return;
 
         IsSkipped = true;
@@ -134,6 +140,7 @@ public sealed class BattleTimelineBuilder
     {
         // A skipped sequence that was played on may get here before its timer.
         TimeClockManager.RemoveWait(_skipTimer);
+        _isComplete = true;
         _onBattleComplete?.Invoke();
     }
 }

@@ -3,31 +3,41 @@ using Pbdef;
 /// <summary>Shares one defender's change out over the hits that show it. The last takes the rest, so they always add up.</summary>
 internal sealed class DefenderShares(NormalBattleStepWarriorDataChange? change, int hitCount)
 {
-    private readonly long _total = (long)(change?.HpDelta ?? 0) + (change?.ShieldDelta ?? 0);
-    private int _hpLeft = change?.HpDelta ?? 0;
-    private int _shieldLeft = change?.ShieldDelta ?? 0;
-    private int _hitsTaken;
+    private int _shieldTaken;
 
-    public bool IsSettled => _hitsTaken == hitCount;
+    public int Hp { get; } = change?.HpDelta ?? 0;
 
-    /// <summary>
-    /// The percentage counts only for a hit on all defenders and without a shield; other hits are equal, and the shield goes first.
-    /// </summary>
-    public (int Hp, int Shield) Take(in TargetHpSettle hit)
+    public int Shield { get; } = change?.ShieldDelta ?? 0;
+
+    public int HitCount => hitCount;
+
+    public int HitsTaken { get; private set; }
+
+    public int HpTaken { get; private set; }
+
+    public bool IsSettled => HitsTaken == hitCount;
+
+    public void TakeHp(int hp)
     {
-        _hitsTaken++;
-        int hp = _hpLeft;
-        int shield = _shieldLeft;
-        if (!IsSettled)
+        HitsTaken++;
+        HpTaken += hp;
+    }
+
+    /// <summary>All hits take the same amount, first from the shield.</summary>
+    public (int Hp, int Shield) TakeEqualShare()
+    {
+        int hp = Hp - HpTaken;
+        int shield = Shield - _shieldTaken;
+        bool isLast = HitsTaken == hitCount - 1;
+        if (!isLast)
         {
-            bool byPercent = !hit._hpSettleIsStepType && change is { ShieldDelta: 0 };
-            int share = byPercent ? (int)(_total * (hit._hpSettlePercent / 100f)) : (int)(_total / hitCount);
-            shield = Math.Min(0, Math.Max(_shieldLeft, share));
+            int share = (int)(((long)Hp + Shield) / hitCount);
+            shield = Math.Min(0, Math.Max(shield, share));
             hp = share - shield;
         }
 
-        _hpLeft -= hp;
-        _shieldLeft -= shield;
+        _shieldTaken += shield;
+        TakeHp(hp);
         return (hp, shield);
     }
 }

@@ -14,6 +14,10 @@ internal static class RecordReading
     public static IEnumerable<NormalBattleInstantAction> AllEffects(this NormalBattleInstantActionList? list) =>
         list is null ? [] : list.Effects.Concat(list.GroupEffects.SelectMany(group => group.Effects));
 
+    /// <summary>Those of its own, then those of its passive skills.</summary>
+    public static IEnumerable<NormalBattleInstantAction> AllEffects(this NormalBattleSkillStepAction action) =>
+        action.InstantActions.AllEffects().Concat(action.PassiveSkills.Items().SelectMany(passive => passive.InstantActions.AllEffects()));
+
     public static IEnumerable<NormalBattleInstantAction> EffectsAt(this NormalBattleInstantActionList? list, int timePoint) =>
         list.AllEffects().Where(effect => effect.TimePoint == timePoint);
 

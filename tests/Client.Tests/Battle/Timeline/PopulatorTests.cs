@@ -1,6 +1,10 @@
+using System.Collections;
+using Engine;
 using Engine.Assets;
 using Engine.Graphics;
+using Engine.Routines;
 using Engine.Scene;
+using glib;
 using Pbdef;
 using Protocol;
 using static NormalInstanceActionId;
@@ -97,6 +101,51 @@ public sealed class PopulatorTests : ReplayTest
         Assert.Equal((lastHp, true), (Foe().CurrentHp, Foe().IsAlive()));
     }
 
+    [Theory]
+    [InlineData(ClientActionId_Respawn, 300)]
+    [InlineData(ClientActionId_BuffChange, 0)]
+    public void What_follows_a_hit_follows_it_also_without_a_package(NormalInstanceActionId kind, int lastHp)
+    {
+        NormalBattleSkillStepAction action = Attack(NoPackage, -5000);
+        action.InstantActions!.Effects.Add(Effect(kind, 300, TIME_POINT.SkillSettlementPost));
+        action.InstantActions.Effects[0].StateList.Add(new BuffWord(SoulBuff, 1).Packed);
+        Populate(RecordOf(action));
+        PlayThrough();
+        Assert.Equal((lastHp, true), (Foe().CurrentHp, Foe().IsAlive()));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_last_of_two_revivals_counts_played_or_skipped(bool isSkipped)
+    {
+        ShipPackage(1, Hit(10), Outcome(20, "10"), Outcome(30, "11"));
+        NormalBattleSkillStepAction action = Attack(1, -5000);
+        action.InstantActions!.Effects.Add(Effect(ClientActionId_Respawn, 300, TIME_POINT.SkillSettlementPost));
+        action.InstantActions.Effects.Add(Effect(ClientActionId_Respawn, 200, TIME_POINT.AnyDamage));
+        Populate(RecordOf(action));
+        if (isSkipped)
+            Populator.PlayLastFrame();
+        else
+            PlayThrough();
+        Assert.Equal(200, Foe().CurrentHp);
+    }
+
+    [Fact]
+    public void A_soul_does_not_outlast_a_skip()
+    {
+        ShipPackage(1, Hit(10), Outcome(20, "10"));
+        NormalBattleSkillStepAction action = Attack(1, -5000);
+        action.InstantActions!.Effects.Add(Effect(ClientActionId_BuffChange, 0, TIME_POINT.SkillSettlementPost));
+        action.InstantActions.Effects[0].StateList.Add(new BuffWord(SoulBuff, 1).Packed);
+        Populate(RecordOf(action));
+        Populator.PlayStart();
+        StepUntil(() => Foe().CurrentWarriorState == BattleRecordPlayerWarrior.WarriorState.Soul);
+
+        Populator.PlayLastFrame();
+        Assert.False(Foe().IsAlive());
+    }
+
     [Fact]
     public void A_group_of_effects_fires_at_a_time_point_that_no_single_effect_has()
     {
@@ -139,6 +188,57 @@ public sealed class PopulatorTests : ReplayTest
 
         PlayThrough(speed: 200);
         Assert.Equal(FullHp - 400, Foe().CurrentHp);
+        Pass(2);
+        Assert.Equal(1, Completions);
+    }
+
+    [Fact]
+    public void A_package_that_arrives_late_holds_the_battle_up_and_nothing_flashes_by()
+    {
+        const string Class = nameof(BattleRecordPlayerSkillRuntimeItem), Load = nameof(BattleRecordPlayerSkillRuntimeItem.LoadSkill);
+        ShipPackage(1, Hit(10));
+        ShipPackage(2, Hit(10));
+        Assert.True(Hotfixer.FixMethod(Class, Load, new Func<object, uint, object, IEnumerator>(LoadLate).Method));
+        int hitsBefore = 0, mostInOneFrame = 0;
+        try
+        {
+            Populate(RecordOf(Enumerable.Range(0, 40).Select(step => Attack(step == 10 ? 2u : 1, -10))));
+            Populator.SetTimeScale(12);
+            Populator.PlayStart();
+            StepUntil(() =>
+            {
+                mostInOneFrame = Math.Max(mostInOneFrame, HpAfterHits.Count - hitsBefore);
+                hitsBefore = HpAfterHits.Count;
+                return Completions > 0;
+            });
+        }
+        finally
+        {
+            Hotfixer.FixMethod(Class, Load, null);
+        }
+        Assert.Equal((40, 1), (HpAfterHits.Count, mostInOneFrame));
+
+        static IEnumerator LoadLate(object package, uint id, object done)
+        {
+            yield return Wait.Seconds(id == 2 ? 3 : 0);
+            yield return Hotfixer.CallOriginMethod(Class, Load, package, [id, done]);
+        }
+    }
+
+    [Fact]
+    public void An_action_that_lies_far_behind_the_end_of_its_package_does_not_hold_the_result_back()
+    {
+        ShipPackage(1, Hit(10), Act("ChangeDir", 30_000));
+        Populate(RecordOf(Attack(1, -10)));
+        Assert.InRange(Timeline._fSequence!.Length, Start + 95, Start + 95 + 15);
+    }
+
+    [Fact]
+    public void A_skip_after_the_end_does_not_report_it_again()
+    {
+        Populate(RecordOf(Attack(NoPackage, -10)));
+        PlayThrough();
+        Populator.PlayLastFrame();
         Pass(2);
         Assert.Equal(1, Completions);
     }
@@ -224,10 +324,47 @@ public sealed class PopulatorTests : ReplayTest
         Assert.Equal([Start - 10], FramesOf<FBattleEventWarriorMoveReback>());
     }
 
+    [Fact]
+    public void A_script_can_say_when_an_action_begins_and_how_much_a_hit_shows()
+    {
+        const string Class = nameof(BattleRecordPlayerTimelinePopulator), Begin = "ExpandTimePointMacro_1", Share = "GetSettleTargetByIndex";
+        ShipPackage(1, Hit(10, 50), Hit(20, 50), Act("ChangeDir", 30));
+        Assert.True(Hotfixer.FixMethod(Class, Begin, new Func<object, int, object, int>(Later).Method));
+        Assert.True(Hotfixer.FixMethod(Class, Share, new Func<object, int, uint, int, int, int, int>(Less).Method));
+        try
+        {
+            Populate(RecordOf(Attack(1, -100)));
+        }
+        finally
+        {
+            Hotfixer.FixMethod(Class, Begin, null);
+            Hotfixer.FixMethod(Class, Share, null);
+        }
+        PlayThrough();
+        Assert.Equal([Start + 33], FramesOf<FBattleEventChangeDir>());
+        Assert.Equal([999, 997], HpAfterHits.Select(hit => hit.Hp));
+
+        static int Later(object populator, int startAt, object definition) => startAt + ((TimelineActionDef)definition).StartFrame + 3;
+        static int Less(object populator, int percent, uint key, int change, int index, int count) => -1 - index;
+    }
+
+    [Fact]
+    public void A_scene_that_goes_in_the_middle_of_a_battle_leaves_the_next_one_its_skills()
+    {
+        ClientSkillConfTimelineAction effect = Act("SpineParticle", 12);
+        effect.Res = "spark";
+        ShipPackage(1, AddSpark, effect);
+        Populate(RecordOf(Attack(1, -10)));
+        UnloadScene();
+        Step(2);
+        Populate(RecordOf(Attack(1, -10)));
+        Assert.Equal([Start + 12], FramesOf<FBattleEventSpineParticle>());
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Each_copy_of_an_effect_holds_its_template_and_all_is_released_in_the_end(bool isDisposedWhileLoading)
+    public void Each_copy_of_an_effect_even_a_hidden_one_holds_its_template_until_it_goes(bool isDisposedWhileLoading)
     {
         ClientSkillConfTimelineAction defend = Act("DefenderDefend", 10);
         defend.Res = "spark";
@@ -241,6 +378,13 @@ public sealed class PopulatorTests : ReplayTest
             for (int copy = 0; copy < 3; copy++)
                 effect.ShowParticles(new EffectSpot(Hero.Transform, default), 1, 1);
             Pass(3);
+            Assert.Equal(2, spark.ReferencedCount);
+
+            Foe().Owner.Active = false;
+            effect.ShowParticles(new EffectSpot(Foe().Transform, default), 1, 1);
+            effect.ShowSkeleton(new EffectSpot(Foe().Transform, default), 1, "play", 1);
+            EngineObject.Destroy(Foe().Owner);
+            Pass(1);
             Assert.Equal(2, spark.ReferencedCount);
         }
 

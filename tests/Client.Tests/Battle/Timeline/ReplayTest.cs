@@ -38,6 +38,7 @@ public abstract class ReplayTest : BattleTest
             _warriors._warriorTemplate = Make<BattleRecordPlayerWarrior>().Owner;
         }
 
+        BattleDataSystemUtils.soulNormalMaterial = UiShaders.NewMaterial(UiShaders.Grey);
         BattleRecordPlayerTimelineContext.WarriorManager = _warriors;
         _warriors._containerWarriors = _warriors.Transform;
         for (uint place = 0; place < 6; place++)
