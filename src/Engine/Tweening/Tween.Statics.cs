@@ -10,6 +10,9 @@ public abstract partial class Tween
     /// <summary>Kills the tweens whose target or id is exactly that object; those of its components go on.</summary>
     public static void KillAllOn(object? target, bool complete = false) => TweenRunner.KillAllOn(target, complete);
 
+    /// <summary>Pauses all that act on the object, or lets them go on.</summary>
+    public static void PauseAllOn(object? target, bool isPaused) => TweenRunner.PauseAllOn(target, isPaused);
+
     public static bool AnyOn(object? target) => TweenRunner.Find<Tween>(target) != null;
 
     /// <summary>Calls an action after some seconds, and never inside this call.</summary>

@@ -36,6 +36,21 @@ internal static class TweenRunner
         }
     }
 
+    public static void PauseAllOn(object? target, bool isPaused)
+    {
+        if (target is null)
+            return;
+        foreach (Tween tween in All)
+        {
+            if (!tween.ActsOn(target))
+                continue;
+            if (isPaused)
+                tween.Pause();
+            else
+                tween.Resume();
+        }
+    }
+
     // All move before any calls back, and a tween made by a callback waits for the next frame: chains keep exact time.
     internal static void Step()
     {

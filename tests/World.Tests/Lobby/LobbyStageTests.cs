@@ -1,5 +1,6 @@
 using Engine.Input;
 using Engine.Scene;
+using Engine.Skeletons;
 using glib;
 using Pbdef;
 
@@ -57,6 +58,38 @@ public sealed class LobbyStageTests : BattleTest
         Click("Back");
         Click("Leave");
         AwaitHit();
+    }
+
+    [Fact]
+    public void Each_monster_of_a_wave_that_returns_is_lowered_once()
+    {
+        ReachLobby();
+        AwaitHit();
+        BattleRecordPlayerWarrior[] monsters = [.. Warriors.Where(warrior => warrior.GetGamerIndex() == Formation.FoeSide)];
+        foreach (BattleRecordPlayerWarrior monster in monsters)
+        {
+            monster.PreformHpChange(-monster.MaxHp);
+            monster.CheckCanDied();
+        }
+        int entrances = 0;
+        EventCenter.AddListener(BattleEvents.Entered, _ => entrances++);
+        StepUntil(() => entrances > 0, mostFrames: 300, Frame);
+
+        int lowerings = monsters.Length;
+        float[] times = new float[monsters.Length];
+        for (int frame = 0; frame < 40; frame++)
+        {
+            Step(1, Frame);
+            foreach (var (index, monster) in monsters.Index())
+            {
+                TrackEntry playing = monster.SkeletonGraphic!.Player!.Current(0)!;
+                float time = playing.AnimationName == RoleActionAniNames.APPEAR ? playing.Time : float.MaxValue;
+                if (time < times[index])
+                    lowerings++;
+                times[index] = time;
+            }
+        }
+        Assert.Equal((monsters.Length, monsters.Length), (entrances, lowerings));
     }
 
     [Fact]

@@ -68,11 +68,11 @@ internal sealed class PaperCut(string sheet)
 
         _build = (root, skeleton) =>
         {
-            var toss = root.Add<Toss>();
-            toss.effect = Show(skeleton, root);
-            toss.height = height * Cast.Magnification;
-            toss.leaves = TimeOf(from);
-            toss.lands = TimeOf(to);
+            var knockUp = root.Add<KnockUp>();
+            knockUp.effect = Show(skeleton, root);
+            knockUp.height = height * Cast.Magnification;
+            knockUp.leaves = TimeOf(from);
+            knockUp.lands = TimeOf(to);
         };
     }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Scene;
 
 /// <summary>Drops a monster's coins and orbs whenever it is shown.</summary>
@@ -11,7 +12,7 @@ public sealed class TestReward : Component
         if (battleLevelRewardManager == null || warriorTrans == null)
             return;
         battleLevelRewardManager.TestDesztroy();
-        battleLevelRewardManager.CreateReward(warriorTrans.LocalPosition, warriorTrans);
+        battleLevelRewardManager.CreateReward(Vector3.Zero, warriorTrans);
     }
 
     public override void Disabled() => battleLevelRewardManager?.TestDesztroy();

@@ -18,7 +18,7 @@ public sealed class BattleRecordDoubleEffectManager : Component
     private bool hasPlayed;
     private BattleEffectItem? currentItem;
 
-    // The game time at which the counter goes; none while it is hidden or still coming.
+    // The game time at which the counter goes, without the pauses of the battle; none while it is hidden or still coming.
     private float? _hideAt;
 
     public BattleRecordDoubleEffectManager()
@@ -32,7 +32,9 @@ public sealed class BattleRecordDoubleEffectManager : Component
 
     public override void EachFrame()
     {
-        if (GameClock.Now >= _hideAt)
+        if (BattleRecordPlayerTimelineContext.TimeScale == 0)
+            _hideAt += GameClock.Step;
+        else if (GameClock.Now >= _hideAt)
             EndStreak();
     }
 

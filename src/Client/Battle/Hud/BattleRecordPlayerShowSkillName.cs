@@ -21,6 +21,7 @@ public sealed class BattleRecordPlayerShowSkillName : Component
         ObjectUtils.ResetParentAndTransformToRaw(item, Owner);
         item.Transform.LocalPosition = Transform.PointToLocal(top.Transform.Position);
         item.Get<BattleShowTextItem>()?.SetSkillValue(skillName);
+        EventCenter.Invoke(BattleEvents.SkillNameShown, new ShownSkillName(item, targetWarrior));
     }
 
     public void ResetSkillAnimation(SceneObject? obj) => BattlePool.RecycleShowSkilName(obj);

@@ -128,9 +128,13 @@ public sealed partial class LevelFightControll : Component
             return;
 
         IsFreeze = isFreeze;
+        waitCompleteCortinue?.Stop();
         _timeline.SetTimeScale(Speed);
         foreach (BattleRecordPlayerWarrior warrior in Existing(totalWarriorCaches))
+        {
             warrior.ChangeAniState(isFreeze);
+            warrior.HoldMove(isFreeze);
+        }
         KeepFighting();
     }
 
@@ -246,6 +250,7 @@ public sealed partial class LevelFightControll : Component
         warrior.ChangeAniState(false);
         warrior.StartAni(RoleActionAniNames.APPEAR, false);
         warrior.ChangeAniState(IsFreeze);
+        EventCenter.Invoke(BattleEvents.Entered, warrior);
     }
 
     private void ClearDamageTexts()

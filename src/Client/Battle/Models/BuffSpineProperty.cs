@@ -18,6 +18,8 @@ public sealed class BuffSpineProperty : SpineProperty
         m_assetRequest = null;
     }
 
+    public override void Discarded() => Destroying();
+
     /// <param name="assetRequest">One reference of it is the effect's from now on.</param>
     public void Init(uint gameIndex, GameAssetRequest? assetRequest)
     {

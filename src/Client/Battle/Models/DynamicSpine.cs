@@ -38,7 +38,13 @@ public sealed class DynamicSpine : Component
             ClearGraphic();
     }
 
-    public override void Destroying() => Release();
+    public override void Destroying()
+    {
+        _loadedAssetList.ForEach(request => request.Unload());
+        _loadedAssetList.Clear();
+    }
+
+    public override void Discarded() => Destroying();
 
     public void ResetLastSpineOnDifferent(DynamicSpineConfig curCfg)
     {
@@ -53,14 +59,12 @@ public sealed class DynamicSpine : Component
         _spineConfig = spineCfg;
         GameAssetRequest material = LoadSpineAsset<Material>(spineCfg.materialPath);
         GameAssetRequest skeleton = LoadSpineAsset<SkeletonData>(spineCfg.skelDataPath);
-        yield return material;
-        yield return skeleton;
-        yield return Yielders.EndOfFrame;
 
-        // An object that was never active is not told of its destruction.
-        if (this == null)
-            Release();
-        else if (_spineConfig == spineCfg && material.asset is Material look && skeleton.asset is SkeletonData data)
+        // The requests go with this object, and one that was let go must not be waited for.
+        while (this != null && (material.MoveNext() || skeleton.MoveNext()))
+            yield return null;
+        yield return Yielders.EndOfFrame;
+        if (this != null && _spineConfig == spineCfg && material.asset is Material look && skeleton.asset is SkeletonData data)
             Show(spineCfg, look, data, isDestroyOnFinish);
     }
 
@@ -108,11 +112,5 @@ public sealed class DynamicSpine : Component
         graphic.Material = null;
         graphic.Data = null;
         graphic.IsEnabled = false;
-    }
-
-    private void Release()
-    {
-        _loadedAssetList.ForEach(request => request.Unload());
-        _loadedAssetList.Clear();
     }
 }

@@ -85,6 +85,17 @@ public partial class RoleWarrior
         CheckAndPlayMaxPriority();
     }
 
+    /// <summary>Ends that animation alone, whether it loops or not.</summary>
+    private protected void DropAnimation(string? aniName)
+    {
+        int index = GetAnimationIndex(aniName);
+        if (index < 0)
+            return;
+
+        animationWeights.RemoveAt(index);
+        CheckAndPlayMaxPriority();
+    }
+
     public void ClearAnimationWeights() => animationWeights.Clear();
 
     public int GetAnimationIndex(string? animationName)

@@ -126,8 +126,12 @@ public partial class RoleWarrior
     private IEnumerator CreateStageEffect(IEnumerator loadModel, bool showBlood)
     {
         OnShowStageEffect();
+        EventCenter.Invoke(BattleEvents.Entered, this);
         if (showBlood)
             yield return Yielders.GetWaitForSeconds(BattleDataSystemUtils.CreateStageEffectSecondWaitTime);
+
+        // Another model may have been shown while this one waited.
+        lastModelId = 0;
         yield return loadModel;
         if (!showBlood)
             yield break;

@@ -72,6 +72,9 @@ public partial class RoleWarrior : Component
         SkeletonRender = null;
     }
 
+    /// <summary>A model can be loaded before its screen is shown.</summary>
+    public override void Discarded() => Destroying();
+
     /// <summary>Takes its present place for its own, and hides the bars.</summary>
     public virtual void Init(SceneObject? placeHolder, uint gamerIndex, uint gamerPos, NormalBattleGamerFormationWarrior? warriorRecord)
     {
@@ -194,7 +197,7 @@ public partial class RoleWarrior : Component
         ClearAnimationWeights();
     }
 
-    private void StopMoving()
+    private protected void StopMoving()
     {
         if (_containerRoles != null)
             Tween.KillAllOn(_containerRoles);

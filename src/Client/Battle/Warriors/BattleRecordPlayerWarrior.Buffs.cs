@@ -67,7 +67,7 @@ public partial class BattleRecordPlayerWarrior
         if (currentStayBuffs.Count == 0)
             return;
 
-        foreach (BuffProperty buff in currentStayBuffs.Values)
+        foreach (BuffProperty buff in currentStayBuffs.Values.ToArray())
         {
             Undo(buff);
             ShowIcon(buff.buffId, 0);

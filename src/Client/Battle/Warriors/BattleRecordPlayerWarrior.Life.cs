@@ -63,9 +63,16 @@ public partial class BattleRecordPlayerWarrior
     {
         ChangeHp(hpDamage);
         if (_currentHp > 0)
+        {
+            // A death that still waited in the list would play again after the next blow.
+            if (isDied)
+                ClearAnimationWeights();
             Revive();
+        }
         else if (CurrentWarriorState != WarriorState.Soul)
+        {
             Fall();
+        }
     }
 
     /// <summary>Jumps to the HP that the warrior has at the end of a replay.</summary>
@@ -111,20 +118,21 @@ public partial class BattleRecordPlayerWarrior
     public void RespawnByHp(int hp)
     {
         base.Respawn();
+        if (_warriorRecord != null)
+        {
+            SetMaterial(Look.Normal);
+            SetInitHp(ToHp(_warriorRecord.MaxHp), hp);
+            SetContainerUIActive(true);
+            ActiveSoulState(false);
+        }
         Revive();
-        if (_warriorRecord == null)
-            return;
-
-        SetMaterial(Look.Normal);
-        SetInitHp(ToHp(_warriorRecord.MaxHp), hp);
-        SetContainerUIActive(true);
-        ActiveSoulState(false);
     }
 
+    /// <summary>Begins another life with its wave, which enters anew.</summary>
     public void RespawnUsedByLevelFight()
     {
         base.Respawn();
-        Revive();
+        BeginLife();
         _currentHp = _maxHp;
     }
 
@@ -138,7 +146,11 @@ public partial class BattleRecordPlayerWarrior
         BattleGuildBossDropManager? bar = BattleRecordPlayerTimelineContext.GuildBossDropManager;
         if (change < 0 && IsGuildBoss && bar != null)
             bar.UpdateBloodAndPrizes((uint)-(long)change, recordDamage: true);
-        ShowHp(Clamp((long)_currentHp + change));
+
+        int before = _currentHp;
+        ShowHp(Clamp((long)before + change));
+        if (_currentHp < before)
+            EventCenter.Invoke(BattleEvents.Harmed, this);
     }
 
     private void ShowHp(int hp)
@@ -157,6 +169,14 @@ public partial class BattleRecordPlayerWarrior
     }
 
     private void Revive()
+    {
+        bool wasAlive = CurrentWarriorState == WarriorState.Alive;
+        BeginLife();
+        if (!wasAlive)
+            EventCenter.Invoke(BattleEvents.Revived, this);
+    }
+
+    private void BeginLife()
     {
         CurrentWarriorState = WarriorState.Alive;
         isDied = false;

@@ -3,11 +3,11 @@ using Engine.Scene;
 using Engine.Tweening;
 
 // All moves take the model away from the warrior's own object, which keeps its place in the formation. They run on the engine's time:
-// callers divide by the battle's time scale.
+// callers divide by the battle's time scale, and a pause halts them.
 public partial class BattleRecordPlayerWarrior
 {
-    // The run that is under way. One that was begun at a lower speed would outlast the way back, and leave the model at its target.
-    private Tween? _run;
+    /// <summary>The animation that ends with the move under way.</summary>
+    private string? moveEndAniName;
 
     /// <param name="isLeft">Whether it reels to the left.</param>
     public void Defend(bool isReBack, bool isLeft)
@@ -61,6 +61,8 @@ public partial class BattleRecordPlayerWarrior
         if (warriorMoveTo == null || _containerRoles == null)
             return;
 
+        BeginMove();
+        moveEndAniName = aniName;
         new TweenSequence()
             .Append(_containerRoles.TweenLocalPosition(Beside(warriorMoveTo, moveToVelocity), moveDuration).Ease(moveType))
             .AppendPause(moveToWaitTime)
@@ -69,15 +71,31 @@ public partial class BattleRecordPlayerWarrior
             .OnComplete(() =>
             {
                 // One who has fallen on the way must not play its death again.
-                if (!string.IsNullOrEmpty(aniName) && !IsDead)
-                    RemoveAnimationWeight(aniName);
+                if (!string.IsNullOrEmpty(moveEndAniName) && !IsDead)
+                    RemoveAnimationWeight(moveEndAniName);
+                moveEndAniName = null;
             });
     }
 
+    /// <summary>Halts the move under way, or lets it go on.</summary>
+    internal void HoldMove(bool isHeld) => Tween.PauseAllOn(_containerRoles, isHeld);
+
     private void RunTo(Vector3 position, float seconds, Ease ease)
     {
-        _run?.Kill();
-        _run = _containerRoles!.TweenLocalPosition(position, seconds).Ease(ease);
+        BeginMove();
+        _containerRoles!.TweenLocalPosition(position, seconds).Ease(ease);
+    }
+
+    /// <summary>
+    /// Ends the move before it. That may last longer, as it takes no notice of the battle's speed or was begun at a lower one, and would
+    /// then carry the model off again.
+    /// </summary>
+    private void BeginMove()
+    {
+        StopMoving();
+        if (!IsDead)
+            DropAnimation(moveEndAniName);
+        moveEndAniName = null;
     }
 
     // A hair's breadth lower than the target, so that the one who comes is drawn in front.

@@ -28,7 +28,8 @@ public partial class BattleRecordPlayerWarrior
         }
 
         currentShieldHp = (int)Math.Min(points, int.MaxValue);
-        createShieldCortinue ??= RoutineProxy.Start(LoadShield());
+        if (!IsDead)
+            createShieldCortinue ??= RoutineProxy.Start(LoadShield());
         ObjectUtils.SetSceneObjectActiveStateSafe(true, currentShield);
         ActiveShieldBlood(true);
         ShowShieldChange(shieldDetla);
@@ -57,10 +58,15 @@ public partial class BattleRecordPlayerWarrior
 
     private void OnShieldLoadComplete(GameAssetRequest request, SceneObject? copy)
     {
-        if (IsDead)
-            ObjectUtils.DisposeGameAssetAndObj(request, copy);
-        else
+        if (!IsDead)
+        {
             currentShield = Attach(request, copy, RolePoints.Down, isBehind: false);
+            return;
+        }
+
+        // Loaded anew for a gain in the next life.
+        ObjectUtils.DisposeGameAssetAndObj(request, copy);
+        createShieldCortinue = null;
     }
 
     private void ActiveShieldBlood(bool active)

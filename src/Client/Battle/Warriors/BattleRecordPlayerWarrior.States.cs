@@ -34,14 +34,17 @@ public partial class BattleRecordPlayerWarrior
     {
         BUFF_CONF? buff = BuffConfigManager.Instance.GetBuffConfById(buffId);
         var state = (BATTLE_STATE)(buff?.Effect.FirstOrDefault(effect => Shows((BATTLE_STATE)effect.StateId))?.StateId ?? 0);
-        if (!Shows(state) || (IsDead && state != BATTLE_STATE.Soul))
+        bool isIgnored = IsDead && state != BATTLE_STATE.Soul;
+        if (!Shows(state) || (isActive && isIgnored))
             return;
 
+        // The fallen do not change any more, but nothing of this life may be left in the next.
         ControllCurrentActivedStates(state, isActive);
         if (isActive)
             Begin(state);
-        else
+        else if (!isIgnored)
             End(state);
+        EventCenter.Invoke(BattleEvents.StateChanged, new WarriorStateChange(this, state, isActive));
 
         static bool Shows(BATTLE_STATE state) =>
             state is BATTLE_STATE.Freeze or BATTLE_STATE.Stun or BATTLE_STATE.Petrify or BATTLE_STATE.Soul;
@@ -82,11 +85,11 @@ public partial class BattleRecordPlayerWarrior
         {
             case BATTLE_STATE.Freeze:
                 SetMaterial(Look.Normal);
-                Thaw(unless: BATTLE_STATE.Petrify);
+                EndHold(otherHold: BATTLE_STATE.Petrify, letsSoulMove: true);
                 break;
             case BATTLE_STATE.Petrify:
                 ControlWarriorGery(false);
-                Thaw(unless: BATTLE_STATE.Freeze);
+                EndHold(otherHold: BATTLE_STATE.Freeze, letsSoulMove: false);
                 break;
             case BATTLE_STATE.Stun:
                 RemoveAnimationWeight(RoleActionAniNames.STUN);
@@ -98,14 +101,20 @@ public partial class BattleRecordPlayerWarrior
         }
     }
 
-    /// <summary>Moves again, unless that other state came before any soul.</summary>
-    private void Thaw(BATTLE_STATE unless)
+    /// <summary>Ice or stone is gone. Of the other hold and a soul, the one that came first decides what follows.</summary>
+    private void EndHold(BATTLE_STATE otherHold, bool letsSoulMove)
     {
-        BATTLE_STATE ruling = currentActivedStates.Find(state => state == unless || state == BATTLE_STATE.Soul);
-        if (ruling != unless)
+        BATTLE_STATE first = currentActivedStates.Find(state => state == otherHold || state == BATTLE_STATE.Soul);
+        bool isSoul = first == BATTLE_STATE.Soul;
+        bool isHeld = first == otherHold || (isSoul && !letsSoulMove);
+        if (!isHeld)
             ChangeAniState(isStop: false);
-        if (ruling == BATTLE_STATE.Soul)
+        if (isSoul)
             BecomeSoul();
+
+        // A held model takes no animation, so one who was stunned meanwhile does not show it yet.
+        if (!isHeld && currentActivedStates.Contains(BATTLE_STATE.Stun))
+            StartAni(RoleActionAniNames.STUN, isLoop: true);
     }
 
     private void BecomeSoul()

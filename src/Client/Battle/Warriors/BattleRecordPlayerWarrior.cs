@@ -100,6 +100,7 @@ public partial class BattleRecordPlayerWarrior : RoleWarrior
     public override void SetTimeScale(float timeScale)
     {
         base.SetTimeScale(timeScale);
+        HoldMove(timeScale == 0);
         foreach (BuffSpineProperty effect in LastingEffects())
             effect.ControllSkeletonScale(timeScale);
     }
@@ -152,6 +153,7 @@ public partial class BattleRecordPlayerWarrior : RoleWarrior
             return;
         Floating?.PlayDefendModeAnimation(this, defendMode);
         MissMove(_gamerIndex == Formation.OwnSide);
+        EventCenter.Invoke(BattleEvents.Dodged, this);
     }
 
     public void PlayTribeRestrainAnimation() => Floating?.PlayTribeRestrainAnimation();

@@ -173,4 +173,19 @@ public sealed class BattleHudTests : WarriorTest
         Pass(1);
         Assert.Equal(0, drops.Transform.ChildCount);
     }
+
+    [Fact]
+    public void TheSampleDropsThemAtItsWarrior()
+    {
+        var sample = Make<TestReward>();
+        sample.battleLevelRewardManager = Make<BattleLevelRewardManager>();
+        sample.battleLevelRewardManager.goldTemplate = new SceneObject("Coin");
+        sample.warriorTrans = Make<RectTransform>();
+        sample.warriorTrans.LocalPosition = new Vector3(500, 300, 0);
+        sample.IsEnabled = false;
+        sample.IsEnabled = true;
+
+        Assert.InRange(sample.warriorTrans.ChildCount, 3, 4);
+        Assert.All(sample.warriorTrans.GetAllBelow<Transform>(), item => Assert.Equal(sample.warriorTrans.Position, item.Position));
+    }
 }

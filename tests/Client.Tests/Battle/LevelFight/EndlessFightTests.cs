@@ -163,6 +163,20 @@ public sealed class EndlessFightTests : LevelFightTest
     }
 
     [Fact]
+    public void A_turn_that_is_held_in_the_pause_before_it_comes_after_another_whole_pause()
+    {
+        ShipPackage(1, Hit(10));
+        Begin(All, "1");
+        StepUntil(() => _turns == 1);
+        _fight.RefreshPlayersAndNpcs();
+        Pass(2);
+        _fight.ControlFighters(true);
+        Pass(2);
+        _fight.ControlFighters(false);
+        Assert.InRange(SecondsUntil(() => _turns == 2), 2.5, 3.2);
+    }
+
+    [Fact]
     public void A_hero_who_changes_place_stands_on_the_field_once_however_quick_the_changes()
     {
         ShipPackage(1, Hit(10));

@@ -46,17 +46,17 @@ public sealed class RoleWarriorTests : WarriorTest
     public void OnlyTheModelThatIsShownIsSparedALoad()
     {
         var role = Make<RoleWarrior>();
-        Show(1);
+        Show(role, 1);
         SceneObject first = role.RoleObj!;
-        Show(1);
+        Show(role, 1);
         Assert.Same(first, role.RoleObj);
 
         role.UnloadLastHero();
-        Show(1);
+        Show(role, 1);
         Assert.NotNull(role.SkeletonGraphic);
 
         Finish(role.SetUpRoleNotEffectsAsync(Hero, isFlip: false, 1, star: 6, "idle"));
-        Show(1);
+        Show(role, 1);
         Step();
         Assert.Equal((1, 0), (ReferencesTo("Heros/1/model"), ReferencesTo("Heros/2/model")));
         Assert.Single(role.GetAllBelow<SkeletonGraphic>());
@@ -64,13 +64,20 @@ public sealed class RoleWarriorTests : WarriorTest
         role.Destroying();
         EngineObject.DestroyNow(role.Owner);
         Assert.Equal(0, ReferencesTo("Heros/1/model"));
+    }
 
-        void Show(uint model)
-        {
-            bool isShown = false;
-            role.SetUpRoleNotEffects(model, 1, "idle", isFilp: false, () => isShown = true);
-            StepUntil(() => isShown);
-        }
+    [Fact]
+    public void AModelThatAnEntranceHasReplacedIsLoadedAgain()
+    {
+        var role = Make<RoleWarrior>();
+        role.SetupRole(Hero, isFlip: false, 1, star: 6, "idle", showBlood: true);
+        Show(role, 1);
+        SceneObject replaced = role.RoleObj!;
+        StepUntil(() => replaced == null && role.SkeletonGraphic != null);
+
+        Show(role, 1);
+        Step();
+        Assert.Equal((1, 0), (ReferencesTo("Heros/1/model"), ReferencesTo("Heros/2/model")));
     }
 
     [Fact]
@@ -182,6 +189,13 @@ public sealed class RoleWarriorTests : WarriorTest
 
         Assert.Equal(AnimationSeconds / 2, SecondsUntil(() => effect == null), 0.04);
         Assert.Equal(0, request.ReferencedCount);
+    }
+
+    private static void Show(RoleWarrior role, uint model)
+    {
+        bool isShown = false;
+        role.SetUpRoleNotEffects(model, 1, "idle", isFilp: false, () => isShown = true);
+        StepUntil(() => isShown);
     }
 
     private static RoleWarrior Clickable(Action onClick)

@@ -43,6 +43,23 @@ public sealed class SkeletonHelperTests : WarriorTest
             request => Assert.Equal(0, request.ReferencedCount));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ARewardModelWhosePlaceGoesWhileItLoadsHoldsNothing(bool isShown)
+    {
+        const string Skeleton = "Heros/7/7SkeletonData";
+        ShipSkeleton(Skeleton);
+        var place = new SceneObject("Chest") { Active = isShown };
+        var config = new DynamicSpineConfig(BattleDataSystemUtils.soulStateSpineMatPath, Skeleton, "idle", startLoop: true);
+        RoutineProxy.Start(DynamicSpine.Play(place, config, isDestroyOnFinish: false));
+
+        EngineObject.DestroyNow(place);
+        Idle();
+        Assert.All(GameAssets.Requests.Where(request => request.path == Skeleton || request.path == config.materialPath),
+            request => Assert.Equal(0, request.ReferencedCount));
+    }
+
     [Fact]
     public void AHerosSkeletonIsFoundByItsName()
     {

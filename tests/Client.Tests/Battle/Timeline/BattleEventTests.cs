@@ -73,6 +73,26 @@ public sealed class BattleEventTests : ReplayTest
     }
 
     [Fact]
+    public void What_a_skill_shows_on_a_defender_is_told_with_the_two_to_whom_it_belongs()
+    {
+        Foe().containerEffectUp = At("Over the foe", x: 250);
+        ClientSkillConfTimelineAction defend = Act("DefenderDefend", 10), effect = Act("DefendSpineParticle", 20);
+        defend.Res = "spark";
+        defend.DefendIsSpineParticle = true;
+        effect.Res = "spark";
+        ShipPackage(1, AddSpark, defend, effect);
+        List<DefenderEffect> effects = [];
+        EventCenter.AddListener(BattleEvents.DefenderEffectShown, shown => effects.Add((DefenderEffect)shown!));
+
+        Populate(RecordOf(Attack(1, -10)));
+        Idle();
+        PlayThrough();
+
+        Assert.Equal([(Foe(), Hero, true), (Foe(), Hero, false)], effects.Select(shown => (shown.Defender, shown.Attacker, shown.IsHit)));
+        Assert.All(effects, shown => Assert.Equal("Over the foe", shown.Effect.Transform.Parent!.Name));
+    }
+
+    [Fact]
     public void The_tribes_sign_shows_once_in_an_action_and_again_in_the_next_with_or_without_a_package()
     {
         ShipPackage(1, Hit(10, 50), Hit(20, 50));

@@ -114,6 +114,46 @@ public sealed class WarriorBuffTests : WarriorTest
         Assert.Equal((4, null), (warrior.SkeletonGraphic.TimeScale, warrior.SkeletonGraphic.Material));
     }
 
+    [Theory]
+    [InlineData(Freeze, false, Freeze, Soul)]
+    [InlineData(Freeze, false, Soul, Petrify, Freeze)]
+    [InlineData(Freeze, true, Petrify, Soul, Freeze)]
+    [InlineData(Petrify, true, Petrify, Soul)]
+    [InlineData(Petrify, true, Soul, Freeze, Petrify)]
+    [InlineData(Petrify, true, Freeze, Soul, Petrify)]
+    public void WhatCameFirstDecidesWhetherASoulThatIsReleasedMovesAgain(uint ends, bool isStill, params uint[] arrivals)
+    {
+        var warrior = Stand();
+        Array.ForEach(arrivals, buff => Give(warrior, buff));
+        Give(warrior, ends, layers: 0);
+        Assert.Equal((isStill, BattleRecordPlayerWarrior.WarriorState.Soul), (warrior.IsFreeze, warrior.CurrentWarriorState));
+    }
+
+    [Fact]
+    public void IceOfAFormerLifeHoldsNobody()
+    {
+        var warrior = Stand();
+        Array.ForEach([Soul, Freeze], buff => Give(warrior, buff));
+        Array.ForEach([Soul, Freeze], buff => Give(warrior, buff, layers: 0));
+        warrior.Die();
+        warrior.Respawn();
+
+        Give(warrior, Petrify);
+        Give(warrior, Petrify, layers: 0);
+        Assert.False(warrior.IsFreeze);
+    }
+
+    [Fact]
+    public void OneWhoIsStunnedInTheIceShowsItAfterTheThaw()
+    {
+        var warrior = Stand();
+        Array.ForEach([Freeze, Stun], buff => Give(warrior, buff));
+        Assert.Equal("idle", Playing(warrior));
+
+        Give(warrior, Freeze, layers: 0);
+        Assert.Equal("stun", Playing(warrior));
+    }
+
     [Fact]
     public void AStunnedWarriorPlaysNothingElse()
     {
@@ -164,5 +204,26 @@ public sealed class WarriorBuffTests : WarriorTest
 
         Assert.Equal(["Blue +100", "Blue -25", "Blue -75"], NumbersOver(warrior));
         Assert.Single(warrior.GetAllBelow<UIFillSlicedImage>());
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AShieldThatCameToTheFallenShowsWhenItGrowsInTheirNextLife(bool fallsWhileItLoads)
+    {
+        var warrior = Stand();
+        if (fallsWhileItLoads)
+            warrior.ControlShield(100);
+        warrior.PreformHpChange(-500);
+        Give(warrior, Soul);
+        Give(warrior, Soul, layers: 0);
+        if (!fallsWhileItLoads)
+            warrior.ControlShield(100);
+        Pass(1);
+        Assert.Empty(EffectsOn(warrior));
+
+        warrior.Respawn();
+        warrior.ControlShield(100);
+        StepUntil(() => EffectsOn(warrior).Length == 1);
     }
 }

@@ -53,6 +53,55 @@ public sealed class WarriorLifeTests : WarriorTest
     }
 
     [Fact]
+    public void OneWhoIsHealedBackToLifeDoesNotDieAgainAfterABlow()
+    {
+        var warrior = Stand();
+        warrior.StrightDied(-500);
+        warrior.StrightDied(10);
+        Assert.Equal("die", Playing(warrior));
+
+        warrior.Defend(isReBack: false, isLeft: true);
+        Pass(AnimationSeconds + 0.1);
+        Assert.Equal("idle", Playing(warrior));
+    }
+
+    [Fact]
+    public void WhatHappensToAWarriorIsTold()
+    {
+        List<string> told = [];
+        string[] names = [BattleEvents.Entered, BattleEvents.Harmed, BattleEvents.Revived, BattleEvents.Dodged];
+        Array.ForEach(names, name => EventCenter.AddListener(name, who => told.Add($"{name["BattleWarrior".Length..]} {who}")));
+        EventCenter.AddListener(BattleEvents.StateChanged, change => told.Add($"{((WarriorStateChange)change!).HasBegun}"));
+
+        var warrior = Stand();
+        Expect("Entered");
+        warrior.PreformHpChange(300);
+        warrior.RefreshDead(200);
+        Expect();
+        warrior.PreformHpChange(-1);
+        Expect("Harmed");
+        warrior.PlayDefendModeAnimation(NormalBattleStepDefendMode.NbsdefendModeMiss);
+        Expect("Dodged");
+        Give(warrior, Petrify);
+        warrior.StrightDied(-500);
+        Assert.Equal(["True", $"Harmed {warrior}", "False"], told);
+        told.Clear();
+
+        warrior.RespawnByHp(10);
+        Expect("Revived");
+        warrior.RespawnByHp(20);
+        warrior.RefreshDead(0);
+        warrior.RespawnUsedByLevelFight();
+        Expect();
+
+        void Expect(params string[] events)
+        {
+            Assert.Equal(events.Select(name => $"{name} {warrior}"), told);
+            told.Clear();
+        }
+    }
+
+    [Fact]
     public void ACounterAttackInBriefShowsItsNumberAndChangesNoHp()
     {
         BattleRecordPlayerWarrior attacker = Stand(side: 1), defender = Stand(side: 2);
@@ -105,6 +154,51 @@ public sealed class WarriorLifeTests : WarriorTest
         mover.ResetPos();
         Pass(0.5);
         Assert.Equal(new Vector3(-100, 0, 0), mover._containerRoles.Position);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OneWhoRunsAtOnceAfterAnotherMoveStaysWithTheTarget(bool hasAided)
+    {
+        G.S.DataSystem.Set(BattleDataSystemUtils.BattleFight, true);
+        var runner = Stand();
+        Transform target = Admit(side: 2, x: 200).Transform;
+        if (hasAided)
+        {
+            runner.MoveToEndBack(target, Vector2.Zero, 0.1f, 0.1f, 0.1f, Ease.Linear, "helpdefend");
+            runner.StartAni("helpdefend", isLoop: true);
+        }
+        else
+        {
+            runner.Defend(isReBack: true, isLeft: true);
+        }
+        Pass(0.05);
+
+        runner.StartAni("attack", isLoop: false);
+        runner.MoveTo(target, new Vector2(-60, 0), 0.05f, Ease.Linear);
+        Assert.Equal("attack", Playing(runner));
+        Pass(0.4);
+        Assert.Equal(140, runner._containerRoles!.Position.X, 0.02f);
+        runner.EndAni("attack");
+        Pass(AnimationSeconds);
+        Assert.Equal("idle", Playing(runner));
+    }
+
+    [Fact]
+    public void APauseHaltsOneWhoRuns()
+    {
+        var runner = Stand();
+        runner.MoveTo(Admit(side: 2, x: 200).Transform, Vector2.Zero, 0.4f, Ease.Linear);
+        Pass(0.2);
+        Field.SetTimeScale(0);
+        float reached = runner._containerRoles!.Position.X;
+        Pass(1);
+        Assert.Equal(reached, runner._containerRoles.Position.X);
+
+        Field.SetTimeScale(1);
+        Pass(0.4);
+        Assert.Equal(200, runner._containerRoles.Position.X, 0.02f);
     }
 
     [Fact]

@@ -15,6 +15,9 @@ internal static class StateEffects
     /// <summary>Seconds of coming and of going, and of one pass of the loop between. All movements of a loop fit into it evenly.</summary>
     private const float Change = 0.2f, Pass = 2.4f;
 
+    /// <summary>From the beginning of an entrance until the figure is lowered, at the engine's speed.</summary>
+    private const float EntranceWaits = 0.32f;
+
     /// <summary>Adds a piece that is there for the whole of the state.</summary>
     private delegate Piece Lasting(string picture, float x = 0, float y = 0, float size = 1, Opening opening = Opening.Pop);
 
@@ -55,14 +58,13 @@ internal static class StateEffects
         Add("hudun", piece => piece("ward", size: 0.86f, opening: Opening.Rise).Breathes(0.02f, Pass));
     }
 
-    /// <summary>The two effects of an entrance. They play at the engine's speed, and begin 0.3 s before the figure is lowered.</summary>
+    /// <summary>The two effects of an entrance. They play at the engine's speed.</summary>
     [Assets]
     private static void AddEntrance()
     {
         static float At(float seconds) => seconds / PaperCut.Pace;
 
-        const float Waits = 0.32f;
-        float lands = Waits + Cast.EntrySeconds / PaperCut.Pace;
+        float lands = EntranceWaits + Cast.EntrySeconds / PaperCut.Pace;
 
         var ring = new PaperCut("entrance");
         ring.Add("entry-ring", 0, At(lands + 0.55f)).Grows(0, 1, At(lands - 0.2f), At(lands + 0.05f)).Folds(At(0.3f));
@@ -70,7 +72,8 @@ internal static class StateEffects
 
         var cord = new PaperCut("entrance");
         Piece hook = cord.Add("cord", 0, At(lands + 0.35f), 4, -560).Opens(Opening.Fade, At(0.2f)).Fades(At(0.15f))
-            .Flies(0, 140, Ease.OutQuad, end: At(Waits)).Flies(0, Cast.EntryHeight, Ease.OutQuad, At(Waits), At(lands))
+            .Flies(0, 140, Ease.OutQuad, end: At(EntranceWaits))
+            .Flies(0, Cast.EntryHeight, Ease.OutQuad, At(EntranceWaits), At(lands))
             .Flies(0, -420, Ease.InQuad, At(lands + 0.1f));
         cord.Add("cord-end", hook.From, hook.To, 0, -246).Stretched(1, 5).On(hook);
         cord.Scatter("spark", 5, at: At(lands), 0, -20, reach: 150);
@@ -81,8 +84,13 @@ internal static class StateEffects
     {
         string path = $"Effects/EnterStage/{name}";
         var skeleton = Catalog.Add($"{path}-skeleton", PaperCut.Joined(("zhandouchuchang", cut)));
-        Catalog.AddTemplate(path, root => root.Sized(0, 0).Add<AutoDeactiveSpineParticle>().skeletonGraphic =
-            PaperCut.Show(skeleton, root.Spot("Paper").Scaled(BattleDataSystemUtils.bigWarriorScales[1])));
+        Catalog.AddTemplate(path, root =>
+        {
+            var effect = root.Sized(0, 0).Add<EntranceEffect>();
+            effect.effect = PaperCut.Show(skeleton, root.Spot("Paper").Scaled(BattleDataSystemUtils.bigWarriorScales[1]));
+            effect.headStart = EntranceWaits;
+            root.Add<AutoDeactiveSpineParticle>().skeletonGraphic = effect.effect;
+        });
     }
 
     /// <param name="loop">What happens besides in each pass.</param>

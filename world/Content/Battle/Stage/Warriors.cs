@@ -11,41 +11,38 @@ internal static class Warriors
     private const int Tribes = 6;
 
     /// <summary>A hidden warrior without a model, its feet in the parent's middle.</summary>
-    public static BattleRecordPlayerWarrior Warrior(this Component parent, string name, bool bars = true)
+    public static BattleRecordPlayerWarrior Warrior(this Component parent, string name)
     {
         var root = parent.Spot(name).Shown(false);
         var warrior = root.Add<BattleRecordPlayerWarrior>();
-        var puppeteer = root.Add<Puppeteer>();
-        var dress = root.Add<WarriorDress>();
-        puppeteer.warrior = warrior;
-        dress.warrior = warrior;
+        var reactions = root.Add<WarriorReactions>();
+        var decorations = root.Add<WarriorDecorations>();
+        reactions.warrior = warrior;
+        decorations.warrior = warrior;
 
-        // The client shrinks only the upper effect for a small view, and only small views go without bars.
-        warrior.containerEffectDown = root.Spot("EntranceBelow").Scaled(bars ? 1 : 0.5f).Owner;
+        warrior.containerEffectDown = root.Spot("EntranceBelow").Owner;
         var whole = root.Spot("Whole");
         warrior._containerRoleCanvas = whole.Add<CanvasGroup>();
-        puppeteer.afterImage = AfterImage(whole.Spot("AfterImage").Shown(false), warrior);
+        reactions.afterImage = AfterImage(whole.Spot("AfterImage").Shown(false), warrior);
         warrior._containerRoles = whole.Spot("Figure");
-        dress.shadow = warrior._containerRoles.Skin("Shadow", "disc")
+        decorations.shadow = warrior._containerRoles.Skin("Shadow", "disc")
             .Sized(92 * Cast.Magnification, 17 * Cast.Magnification).Tinted(Palette.Ink.WithAlpha(0));
         warrior.containerEffectUp = root.Spot("EntranceAbove").Owner;
         var signs = whole.Spot("Signs");
-        dress.signs = signs.Owner;
+        decorations.signs = signs.Owner;
         warrior._hpContent = signs.Spot("Numbers");
-        if (!bars)
-            return warrior;
 
         var patterns = parent.Spot($"{name}Patterns").Shown(false);
         var overhead = whole.Spot("Overhead");
         var around = signs.Spot("Around").With(spot => spot.MoveFirst());
-        dress.followers = [overhead, around];
-        AddBars(warrior, dress, overhead.Spot("Bars"), patterns);
+        decorations.followers = [overhead, around];
+        AddBars(warrior, decorations, overhead.Spot("Bars"), patterns);
         AddPetrifaction(warrior);
         warrior.containerSoulStateRoot =
             overhead.Child("SoulSteps").Sized(80, 40).InRow(-12, alignment: Anchor.MiddleCenter).Shown(false).Owner;
         warrior.soulStateTemplate = patterns.Picture("SoulStep", StageKit.Mark("soul-mark")).Sized(36, 36).Owner;
         warrior._modeAnimationManager = Floating(around.Spot("Floating"), patterns);
-        puppeteer.spark = Spark(warrior._modeAnimationManager.Picture("Spark", StageKit.Mark("hit")).Shown(false));
+        reactions.spark = Spark(warrior._modeAnimationManager.Picture("Spark", StageKit.Mark("hit")).Shown(false));
         return warrior;
     }
 
@@ -76,7 +73,8 @@ internal static class Warriors
     private static CommonAniationComplete Spark(Image star) =>
         star.PlayingOnce($"{StageKit.Plans}/spark", () => new Clip().Scaling((0, 0.3f), (0.06f, 0.7f)).FadingOut(0.1f, 0.2f));
 
-    private static void AddBars(BattleRecordPlayerWarrior warrior, WarriorDress dress, RectTransform bars, RectTransform patterns)
+    private static void AddBars(
+        BattleRecordPlayerWarrior warrior, WarriorDecorations decorations, RectTransform bars, RectTransform patterns)
     {
         warrior._containerUIRoot = bars.Add<CanvasGroup>();
         warrior.greendBloodTemplate = HpBar(patterns, "own");
@@ -86,8 +84,8 @@ internal static class Warriors
         shield.bloodSliceImage = shield.Picture<UIFillSlicedImage>("Fill", Sprites.Widget("bar-shield")).Fill(0, 2, 0, -2);
         warrior.shieldBloodTemplate = shield.Owner;
 
-        dress.seal = bars.Icon("Tribe", "tribe-1", 21).On(Anchor.MiddleCenter, -BarWidth / 2 - 12);
-        dress.sealsOfTribes = [.. Enumerable.Range(1, Tribes).Select(tribe => Sprites.Icon($"tribe-{tribe}"))];
+        decorations.seal = bars.Icon("Tribe", "tribe-1", 21).On(Anchor.MiddleCenter, -BarWidth / 2 - 12);
+        decorations.sealsOfTribes = [.. Enumerable.Range(1, Tribes).Select(tribe => Sprites.Icon($"tribe-{tribe}"))];
         warrior._buffManager = bars.Child("Buffs").Sized(BarWidth, PooledPieces.BuffIconSize).On(Anchor.MiddleCenter, 0, -21)
             .InRow(1).Add<BattleRecordPlayerWarriorBuffManager>();
 
@@ -113,11 +111,11 @@ internal static class Warriors
         floating._objBadBuffEffect = Word("Harm", 0xFFFFFF, 0xFFA57A);
         floating._objDeaSkillEffect = Word("Skill", 0xFFFBEA, 0xF5B44A);
 
-        // Hidden, so that a copy has its parent by the time that its cue is enabled.
+        // Hidden, so that a copy has its parent by the time that its wind is enabled.
         var dodge = patterns.Spot("Dodge").Shown(false);
         var wind = dodge.Spot("Side");
         wind.Picture("Wind", StageKit.Mark("dodge")).Scaled(0.55f).On(Anchor.MiddleCenter, 84, 34);
-        dodge.Add<DodgeCue>().wind = wind;
+        dodge.Add<DodgeWind>().wind = wind;
         dodge.Graded("Word", "@Warrior.Dodge", 26, 0xFFFFFF, 0x9AD0F2, serif: true).Sized(0, 0).On(Anchor.MiddleCenter, 0, -84);
         floating._objTemplateDodge = dodge.PlayingOnce($"{StageKit.Plans}/dodge", () =>
             new Clip().Scaling((0, 1.15f), (0.12f, 1)).Rising(22, 44, 0.6f).FadingOut(0.55f, 0.75f));

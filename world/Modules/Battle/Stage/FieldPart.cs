@@ -74,7 +74,14 @@ public sealed class FieldPart : Part
         }
 
         warriors.IsGuildBossFight = true;
-        warriors.AddBossWarrior(side, pos, scale, place, entry, boss.Transform, Context.TimeScale)?.IsGuildBoss = true;
+        if (warriors.AddBossWarrior(side, pos, scale, place, entry, boss.Transform, Context.TimeScale) is { } giant)
+        {
+            giant.IsGuildBoss = true;
+
+            // He does not stand on his place, where the cord and the ring of his entrance would be.
+            ObjectUtils.DisposeChildBehaviour(giant.containerEffectUp!.Transform);
+            ObjectUtils.DisposeChildBehaviour(giant.containerEffectDown!.Transform);
+        }
         bossBar.InitContent();
     }
 

@@ -20,19 +20,21 @@ public sealed class SkillRibbons : ScriptComponent
     /// <summary>Each is named as the icon of its hero.</summary>
     public Sprite[] faces = [];
 
+    public override void OnEnabled() => EventCenter.AddListener(BattleEvents.SkillNameShown, OnShown);
+
     public override void OnStart() => Array.ForEach(faces, face => Picture.Preload(face.Texture));
 
-    public override void LateFrame()
+    public override void OnDisabled() => EventCenter.RemoveListener(BattleEvents.SkillNameShown, OnShown);
+
+    private void OnShown(object? arg)
     {
-        while (Transform.ChildCount > 0)
-            Hang(Transform.Child(0));
+        if (arg is ShownSkillName shown && shown.Item.Transform.Parent == Transform)
+            Hang(shown.Item.Transform, shown.Actor);
     }
 
-    private void Hang(Transform ribbon)
+    private void Hang(Transform ribbon, BattleRecordPlayerWarrior actor)
     {
-        BattleRecordPlayerWarrior? actor = warriors.ListWarriorCache.MinBy(warrior =>
-            Vector3.DistanceSquared(ribbon.Position, warrior.GetPointByIndex(RolePoints.Top)?.Transform.Position ?? default));
-        bool isOwn = actor?.GetGamerIndex() == Formation.OwnSide;
+        bool isOwn = actor.GetGamerIndex() == Formation.OwnSide;
         Transform edge = isOwn ? leftEdge : rightEdge;
         if (edge.ChildCount > 0)
             BattlePool.RecycleShowSkilName(edge.Child(0).Owner);
@@ -40,7 +42,7 @@ public sealed class SkillRibbons : ScriptComponent
         ObjectUtils.ResetParentAndTransformToRaw(ribbon.Owner, edge.Owner);
         ribbon.LocalPosition = warriors.IsGuildBossFight ? -Vector3.UnitY * BelowBossBar : Vector3.Zero;
         ribbon.FindChild(Lettering)!.LocalScale = new Vector3(isOwn ? 1 : -1, 1, 1);
-        if (actor?.HeroConfig is { } hero)
+        if (actor.HeroConfig is { } hero)
             Dress(ribbon, hero);
     }
 

@@ -59,6 +59,7 @@ public sealed class EndlessFightPart : LivePart
             return;
 
         fight.ControlFighters(isFreeze: true);
+        Context.SetTimelineScale(0);
 
         // Numbers are drawn above the whole lobby, its veil too.
         fight.damageTextmanager!.DisposeDamageText();

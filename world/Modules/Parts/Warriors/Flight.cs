@@ -5,9 +5,6 @@ using Engine.Skeletons;
 /// </summary>
 public sealed class Flight : ScriptComponent
 {
-    private static readonly string[] Attacks =
-        [RoleActionAniNames.ATTACK, FigureAnimations.Invoke, RoleActionAniNames.SKILL_1, RoleActionAniNames.SKILL_2];
-
     /// <summary>A child, which has no size until it is in its place.</summary>
     public SkeletonGraphic effect = null!;
 
@@ -19,13 +16,9 @@ public sealed class Flight : ScriptComponent
 
     private Transform? _start;
 
-    public override void OnEnabled()
-    {
-        var defender = Owner.GetAbove<BattleRecordPlayerWarrior>();
-        var attacker = defender?.OriginalParent?.Parent?.Owner.GetAllBelow<BattleRecordPlayerWarrior>()
-            .FirstOrDefault(warrior => warrior.GetGamerIndex() != defender.GetGamerIndex() && IsAttacking(warrior));
-        _start = attacker?.GetPointByIndex(RolePoints.Front)?.Transform;
-    }
+    public override void OnEnabled() => EventCenter.AddListener(BattleEvents.DefenderEffectShown, OnEffectShown);
+
+    public override void OnDisabled() => EventCenter.RemoveListener(BattleEvents.DefenderEffectShown, OnEffectShown);
 
     public override void LateFrame()
     {
@@ -39,6 +32,9 @@ public sealed class Flight : ScriptComponent
         effect.Transform.LocalScale = new Vector3(span == 0 ? 1 : start.Length() / span, 1, 1);
     }
 
-    private static bool IsAttacking(RoleWarrior warrior) =>
-        Array.Exists(Attacks, attack => warrior.GetAnimationIndex(attack) >= 0);
+    private void OnEffectShown(object? shown)
+    {
+        if (shown is DefenderEffect { Attacker: { } attacker } flying && flying.Effect == Owner)
+            _start = attacker.GetPointByIndex(RolePoints.Front)?.Transform;
+    }
 }

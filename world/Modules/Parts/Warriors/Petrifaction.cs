@@ -14,17 +14,13 @@ public sealed class Petrifaction : ScriptComponent
     public SkeletonGraphic still = null!;
     public float windowHeight;
 
-    private Material? _worn;
     private float _secondsLeft;
+
+    public override void OnEnabled() => EventCenter.AddListener(BattleEvents.StateChanged, OnStateChanged);
 
     public override void LateFrame()
     {
-        if (warrior.SkeletonGraphic is not { } model)
-            return;
-
-        if (!ReferenceEquals(model.Material, _worn))
-            OnMaterialChanged(model);
-        if (!window.Owner.Active)
+        if (!window.Owner.Active || warrior.SkeletonGraphic is not { } model)
             return;
 
         window.SizeDelta = window.SizeDelta with { Y = windowHeight * Math.Max(_secondsLeft / ClimbSeconds, 0) };
@@ -33,17 +29,23 @@ public sealed class Petrifaction : ScriptComponent
         _secondsLeft -= warrior.Step();
     }
 
-    private void OnMaterialChanged(SkeletonGraphic model)
+    public override void OnDisabled() => EventCenter.RemoveListener(BattleEvents.StateChanged, OnStateChanged);
+
+    private void OnStateChanged(object? arg)
     {
-        bool isGrey = model.Material?.Shader?.Name == UiShaders.Grey;
-        window.Owner.Active = isGrey;
-        if (isGrey)
+        if (arg is not WarriorStateChange { State: BATTLE_STATE.Petrify } change || change.Warrior != warrior
+            || warrior.SkeletonGraphic is not { } model)
         {
-            model.Material = stone;
-            window.MoveLast();
-            still.TakePoseOf(warrior);
-            _secondsLeft = ClimbSeconds;
+            return;
         }
-        _worn = model.Material;
+
+        window.Owner.Active = change.HasBegun;
+        if (!change.HasBegun)
+            return;
+
+        model.Material = stone;
+        window.MoveLast();
+        still.TakePoseOf(warrior);
+        _secondsLeft = ClimbSeconds;
     }
 }

@@ -22,13 +22,14 @@ public readonly record struct EffectTemplate(SceneObject Template, GameAssetRequ
     }
 
     /// <param name="direction">1 as it is drawn, -1 mirrored.</param>
-    public void ShowParticles(EffectSpot spot, float scale, int direction)
+    public SceneObject ShowParticles(EffectSpot spot, float scale, int direction)
     {
         SceneObject copy = CopyTo(spot, scale);
         copy.Transform.LocalEulerAngles = new Vector3(0, direction == 1 ? 0 : 180, 0);
         foreach (ParticleSystem system in copy.GetAllBelow<ParticleSystem>())
             system.SortingOrder = IsLevelFight ? LevelSortingOrder : BattleSortingOrder;
         copy.GetOrAdd<AutoDestoryParticle>().Init(Request, Template, IsLevelFight);
+        return copy;
     }
 
     private SceneObject CopyTo(EffectSpot spot, float scale)

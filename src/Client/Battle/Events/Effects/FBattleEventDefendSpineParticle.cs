@@ -32,9 +32,13 @@ public sealed class FBattleEventDefendSpineParticle : FBattleEffectEvent
         SceneObject? below = isLevelFight ? LevelContext.AllHeroDownParent : Context.AllHeroDownParent;
         Transform? parent = look.SingleDefendSpineParticleOnHeroDown ? below?.Transform : defender.containerEffectUp?.Transform;
         Transform? point = defender.GetPointByIndex(look.SingleDefendSpineParticleStartBonePoint)?.Transform;
-        bool isSoul = IsSoul((_attacker?.WarriorPos).Warrior());
-        if (EffectSpot.At(parent, point, EffectSpot.Facing(look.SingleDefendSpineParticleStartVelocity, direction)) is { } spot)
-            effect.ShowSkeleton(spot, ScaleAt(_defenderPos), look.SingleDefendSpineParticleName, direction, isSoul);
+        if (EffectSpot.At(parent, point, EffectSpot.Facing(look.SingleDefendSpineParticleStartVelocity, direction)) is not { } spot)
+            return;
+
+        BattleRecordPlayerWarrior? attacker = (_attacker?.WarriorPos).Warrior();
+        SceneObject copy =
+            effect.ShowSkeleton(spot, ScaleAt(_defenderPos), look.SingleDefendSpineParticleName, direction, IsSoul(attacker));
+        new DefenderEffect(copy, defender, attacker, IsHit: false).Tell();
     }
 
     protected override void ReadParam(ParamDataBusFull slots)

@@ -42,10 +42,10 @@ public sealed class FBattleEventWarriorDefend : FBattleEffectEvent
             return;
 
         int direction = DefendDirection(_defenderIndex);
-        if (look.DefendIsSpineParticle)
-            effect.ShowSkeleton(spot, ScaleAt(_defenderPos), look.DefendSpineParticleName, direction, IsSoul(attacker));
-        else
-            effect.ShowParticles(spot, 1, direction);
+        SceneObject spark = look.DefendIsSpineParticle
+            ? effect.ShowSkeleton(spot, ScaleAt(_defenderPos), look.DefendSpineParticleName, direction, IsSoul(attacker))
+            : effect.ShowParticles(spot, 1, direction);
+        new DefenderEffect(spark, defender, attacker, IsHit: true).Tell();
     }
 
     protected override void ReadParam(ParamDataBusFull slots)

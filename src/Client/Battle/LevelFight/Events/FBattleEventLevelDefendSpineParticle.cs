@@ -4,7 +4,7 @@ using glib;
 /// <summary>A skeletal effect on one defender of the endless fight.</summary>
 public sealed class FBattleEventLevelDefendSpineParticle : FBattleLevelEffectEvent
 {
-    private BattleRecordPlayerWarrior? _defender;
+    private BattleRecordPlayerWarrior? _defender, _attacker;
 
     public static EventOrder Order(
         LevelFightControll fight, BattleRecordPlayerWarrior attacker, BattleRecordPlayerWarrior defender, TimelineActionDef definition)
@@ -26,6 +26,7 @@ public sealed class FBattleEventLevelDefendSpineParticle : FBattleLevelEffectEve
     protected override void ReadParam(ParamDataBusFull slots)
     {
         _defender = slots.ExtendedData1 as BattleRecordPlayerWarrior;
+        _attacker = slots.ExtendedData4 as BattleRecordPlayerWarrior;
         Prepare(slots.ExtendedData2, slots.ExtendedData3);
     }
 
@@ -37,7 +38,11 @@ public sealed class FBattleEventLevelDefendSpineParticle : FBattleLevelEffectEve
         int direction = DefendDirection(_defender.GetGamerIndex());
         Transform? parent = look.SingleDefendSpineParticleOnHeroDown ? Ground : _defender.containerEffectUp?.Transform;
         Transform? point = _defender.GetPointByIndex(look.SingleDefendSpineParticleStartBonePoint)?.Transform;
-        if (EffectSpot.At(parent, point, Shrunk(look.SingleDefendSpineParticleStartVelocity, direction)) is { } spot)
+        if (EffectSpot.At(parent, point, Shrunk(look.SingleDefendSpineParticleStartVelocity, direction)) is not { } spot)
+            return;
+
+        SceneObject copy =
             effect.ShowSkeleton(spot, SmallScaleAt(_defender.GetGamerPos()), look.SingleDefendSpineParticleName, direction);
+        new DefenderEffect(copy, _defender, _attacker, IsHit: false).Tell();
     }
 }

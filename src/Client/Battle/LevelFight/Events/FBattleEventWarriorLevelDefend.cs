@@ -45,9 +45,9 @@ public sealed class FBattleEventWarriorLevelDefend : FBattleLevelEffectEvent
             return;
 
         int direction = DefendDirection(_defender.GetGamerIndex());
-        if (look.DefendIsSpineParticle)
-            effect.ShowSkeleton(spot, SmallScaleAt(_defender.GetGamerPos()), look.DefendSpineParticleName, direction);
-        else
-            effect.ShowParticles(spot, 1, direction);
+        SceneObject spark = look.DefendIsSpineParticle
+            ? effect.ShowSkeleton(spot, SmallScaleAt(_defender.GetGamerPos()), look.DefendSpineParticleName, direction)
+            : effect.ShowParticles(spot, 1, direction);
+        new DefenderEffect(spark, _defender, _attacker, IsHit: true).Tell();
     }
 }

@@ -1,19 +1,19 @@
 using Engine.Skeletons;
 
 /// <summary>Lies on an effect, and throws the warrior on whom that plays into the air, in step with its animation.</summary>
-public sealed class Toss : ScriptComponent
+public sealed class KnockUp : ScriptComponent
 {
     public SkeletonGraphic effect = null!;
 
     /// <summary>In the model's units, and in the animation's seconds.</summary>
     public float height, leaves, lands;
 
-    private Puppeteer? _thrown;
+    private WarriorReactions? _thrown;
 
     public override void OnStart()
     {
-        if (Owner.GetAbove<Puppeteer>() is { warrior.IsGuildBoss: false } puppeteer)
-            _thrown = puppeteer;
+        if (Owner.GetAbove<WarriorReactions>() is { warrior.IsGuildBoss: false } reactions)
+            _thrown = reactions;
     }
 
     public override void OnFrame()

@@ -5,18 +5,20 @@ using Engine.Time;
 /// What our warriors have beyond the client's: a shadow, their tribe's seal, bars that go with them, and numbers that keep clear of
 /// one another.
 /// </summary>
-public sealed class WarriorDress : ScriptComponent
+public sealed class WarriorDecorations : ScriptComponent
 {
     private const float ShadowAlpha = 0.45f, ShadowSeconds = 0.5f;
     private const float NumberHeight = 30, CriticalHeight = 54;
+
+    /// <summary>At the high speeds they come faster than they go.</summary>
+    private const int MostNumbers = 4;
 
     public BattleRecordPlayerWarrior warrior = null!;
 
     /// <summary>Is sized for a model at scale 1.</summary>
     public Graphic shadow = null!;
 
-    /// <summary>None on a warrior without bars.</summary>
-    public Image? seal;
+    public Image seal = null!;
     public Sprite[] sealsOfTribes = [];
 
     /// <summary>Holds the numbers and words, which are drawn over the whole field.</summary>
@@ -30,8 +32,6 @@ public sealed class WarriorDress : ScriptComponent
         Utils.SetGameLayer(signs, isGraphic: false);
         if (warrior.IsGuildBoss)
             Undress();
-        if (seal == null)
-            return;
         seal.Sprite = sealsOfTribes.ElementAtOrDefault((int)(warrior.HeroConfig?.Tribe ?? 0) - 1);
         seal.IsEnabled = seal.Sprite != null;
     }
@@ -43,14 +43,12 @@ public sealed class WarriorDress : ScriptComponent
         StackNumbers();
     }
 
-    /// <summary>The boss has a bar of his own. He does not stand on his place, where the shadow, the cord and the ring would be.</summary>
+    /// <summary>The boss has a bar of his own, and does not stand on his place, where the shadow would be.</summary>
     private void Undress()
     {
         warrior._containerUIRoot?.GetBelow<BattleRecordWarriorBlood>(inactive: true)?.Owner.Active = false;
-        seal?.Owner.Active = false;
+        seal.Owner.Active = false;
         shadow.Owner.Active = false;
-        foreach (AutoDeactiveSpineParticle entrance in warrior.GetAllBelow<AutoDeactiveSpineParticle>())
-            Destroy(entrance.Owner);
     }
 
     private void CastShadow()
@@ -73,10 +71,13 @@ public sealed class WarriorDress : ScriptComponent
             follower.LocalPosition = feet;
     }
 
-    /// <summary>All numbers start at one point, so each new one pushes the older ones up.</summary>
+    /// <summary>All numbers start at one point, so each new one pushes the older ones up, and at last the oldest away.</summary>
     private void StackNumbers()
     {
         Transform numbers = warrior.ShowHpContent!;
+        while (numbers.ChildCount > MostNumbers)
+            BattlePool.RecycleDamageText(numbers.Child(0).Owner);
+
         float floor = float.MinValue;
         for (int index = numbers.ChildCount - 1; index >= 0; index--)
         {
