@@ -13,32 +13,36 @@ internal sealed class Forwarding
 
     private Forwarding(MethodDefinition method) => _method = method;
 
-    public static List<Instruction> ThroughStub(MethodDefinition method, FieldReference slot, MethodDefinition stub)
+    public static List<Instruction> ThroughStub(MethodDefinition method, FieldReference slot, MethodDefinition stub, HotfixMembers hotfix)
     {
         var forwarding = new Forwarding(method);
         for (int i = 0; i < stub.Parameters.Count - 1; i++)
             forwarding.LoadArgument(i);
         forwarding.Call(stub);
-        return forwarding.BehindTestOf(slot);
+        return forwarding.BehindTestOf(slot, hotfix);
     }
 
     public static List<Instruction> ThroughSession(MethodDefinition method, FieldReference slot, HotfixMembers hotfix)
     {
         var forwarding = new Forwarding(method);
         forwarding.WriteSession(hotfix);
-        return forwarding.BehindTestOf(slot);
+        return forwarding.BehindTestOf(slot, hotfix);
     }
 
     // The slot is read once and the bridge stays on the stack: another thread may empty the slot at any moment.
-    private List<Instruction> BehindTestOf(FieldReference slot)
+    private List<Instruction> BehindTestOf(FieldReference slot, HotfixMembers hotfix)
     {
-        _code.Add(Instruction.Create(OpCodes.Ret));
-        var empty = Instruction.Create(OpCodes.Pop);
-        OpCode branch = _code.Sum(instruction => instruction.GetSize()) <= sbyte.MaxValue ? OpCodes.Brfalse_S : OpCodes.Brfalse;
-        return
+        var body = Instruction.Create(OpCodes.Pop);
+        List<Instruction> filled =
         [
-            Instruction.Create(OpCodes.Ldsfld, slot), Instruction.Create(OpCodes.Dup), Instruction.Create(branch, empty), .. _code, empty,
+            Instruction.Create(OpCodes.Dup),
+            Instruction.Create(OpCodes.Call, hotfix.OfBridge("get_IsPassedOver")),
+            Instruction.Create(OpCodes.Brtrue, body),
+            .. _code,
+            Instruction.Create(OpCodes.Ret),
         ];
+        OpCode branch = filled.Sum(instruction => instruction.GetSize()) <= sbyte.MaxValue ? OpCodes.Brfalse_S : OpCodes.Brfalse;
+        return [Instruction.Create(OpCodes.Ldsfld, slot), Instruction.Create(OpCodes.Dup), Instruction.Create(branch, body), .. filled, body];
     }
 
     private void WriteSession(HotfixMembers hotfix)

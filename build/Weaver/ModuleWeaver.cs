@@ -54,7 +54,7 @@ internal sealed class ModuleWeaver
         bool session = SlotRules.NeedsSession(method);
         List<Instruction> code = session
             ? Forwarding.ThroughSession(method, slot, _hotfix)
-            : Forwarding.ThroughStub(method, slot, _stubs.For(method));
+            : Forwarding.ThroughStub(method, slot, _stubs.For(method), _hotfix);
         if (method.IsConstructor)
             BodyEditor.Append(method.Body, code);
         else

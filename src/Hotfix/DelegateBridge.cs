@@ -10,6 +10,9 @@ public sealed class DelegateBridge(MethodInfo methodInfo)
     // Sessions are stacked per thread, so that nested and parallel calls through one slot keep their own arguments.
     [ThreadStatic] private static Session? _session;
 
+    // So are the calls of compiled bodies, which only the calling thread may make past the replacement.
+    [ThreadStatic] private static OriginalCall? _originalCall;
+
     private readonly MethodInvoker _invoker = MethodInvoker.Create(methodInfo);
 
     public readonly MethodInfo methodInfo = methodInfo;
@@ -19,6 +22,18 @@ public sealed class DelegateBridge(MethodInfo methodInfo)
 
     /// <summary>What the replacement returned in this thread's open session.</summary>
     public object? result => _session?.Result;
+
+    /// <summary>Whether this thread runs the compiled body although the slot is filled. Woven code asks before it comes here.</summary>
+    public bool IsPassedOver
+    {
+        get
+        {
+            OriginalCall? call = _originalCall;
+            while (call != null && call.Bridge != this)
+                call = call.Outer;
+            return call != null;
+        }
+    }
 
     /// <summary>Runs the replacement for a stub. Its exceptions arrive unwrapped.</summary>
     public object? Call(object?[] arguments) => _invoker.Invoke(null, arguments.AsSpan());
@@ -64,6 +79,27 @@ public sealed class DelegateBridge(MethodInfo methodInfo)
     }
 
     public void InvokeSessionEnd() => _session = _session!.Outer;
+
+    /// <summary>Runs what calls the compiled method; until it returns, this thread finds the compiled body in nested calls too.</summary>
+    internal object? PassOver(Func<object?> original)
+    {
+        OriginalCall? outer = _originalCall;
+        _originalCall = new OriginalCall(this, outer);
+        try
+        {
+            return original();
+        }
+        finally
+        {
+            _originalCall = outer;
+        }
+    }
+
+    private sealed class OriginalCall(DelegateBridge bridge, OriginalCall? outer)
+    {
+        public readonly DelegateBridge Bridge = bridge;
+        public readonly OriginalCall? Outer = outer;
+    }
 
     private sealed class Session(Session? outer)
     {

@@ -1,3 +1,4 @@
+using System.Linq.Expressions;
 using System.Reflection;
 
 namespace glib;
@@ -60,17 +61,10 @@ public static class Hotfixer
         if (type.GetMethod(methodName, CommonBindingFlags) is not { } method)
             return NotFound("methodInfo", methodName);
 
-        FieldInfo? slot = SlotFinder.FindSlot(method.DeclaringType!, MethodPrefix + methodName);
-        object? bridge = slot?.GetValue(null);
-        slot?.SetValue(null, null);
-        try
-        {
-            return method.Invoke(thisObj, BindingFlags.DoNotWrapExceptions, null, paramList, null);
-        }
-        finally
-        {
-            slot?.SetValue(null, bridge);
-        }
+        // The replacement stays in its slot, where other threads go on to find it, and where it can be exchanged or removed meanwhile.
+        return SlotFinder.FindSlot(method.DeclaringType!, MethodPrefix + methodName)?.GetValue(null) is DelegateBridge replacement
+            ? replacement.PassOver(() => InvokeExactly(method, thisObj, paramList))
+            : InvokeExactly(method, thisObj, paramList);
     }
 
     /// <summary>Reads any field, private ones and slots included.</summary>
@@ -81,6 +75,20 @@ public static class Hotfixer
 
         FieldInfo? field = type.GetField(fieldName, CommonBindingFlags) ?? SlotFinder.FindSlot(type, fieldName);
         return field != null ? field.GetValue(thisObj) : NotFound("fieldInfo", fieldName);
+    }
+
+    /// <summary>Runs that very method. Reflection alone would run an override, which may be what called here.</summary>
+    [EditorOnlyMethod]
+    private static object? InvokeExactly(MethodInfo method, object? thisObj, object?[]? paramList)
+    {
+        bool canBeOverridden = method is { IsVirtual: true, IsAbstract: false, ContainsGenericParameters: false }
+            && method.DeclaringType is { IsSealed: false } type && type.IsInstanceOfType(thisObj);
+        if (!canBeOverridden)
+            return method.Invoke(thisObj, BindingFlags.DoNotWrapExceptions, null, paramList, null);
+
+        Type form = Expression.GetDelegateType([.. method.GetParameters().Select(parameter => parameter.ParameterType), method.ReturnType]);
+        object exactly = Activator.CreateInstance(form, thisObj, method.MethodHandle.GetFunctionPointer())!;
+        return form.GetMethod("Invoke")!.Invoke(exactly, BindingFlags.DoNotWrapExceptions, null, paramList, null);
     }
 
     [EditorOnlyMethod]

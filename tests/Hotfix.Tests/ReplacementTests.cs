@@ -144,6 +144,39 @@ public sealed class ReplacementTests : IDisposable
     }
 
     [Fact]
+    public void The_original_of_a_virtual_method_is_that_method_and_no_override()
+    {
+        Replace(PlainClass, "Tell", nameof(Script.TellMore));
+
+        Assert.Equal("heir (plain, 3, script)", new Heir().Tell(out int length));
+        Assert.Equal(5, length);
+    }
+
+    [Fact]
+    public async Task A_replacement_that_calls_the_original_on_two_threads_at_once_stays_in_force_on_both()
+    {
+        Replace(PlainClass, "Meet", nameof(Script.MeetAsScript));
+        using var bothAreInside = new Barrier(2);
+
+        for (int round = 0; round < 2; round++)
+        {
+            Task<string>[] calls = [.. Enumerable.Range(0, 2).Select(_ => Task.Run(() => Plain.Meet(bothAreInside)))];
+            Assert.Equal(["script plain", "script plain"], await Task.WhenAll(calls));
+        }
+    }
+
+    [Fact]
+    public void A_replacement_that_is_removed_while_its_original_runs_stays_removed()
+    {
+        Replace(PlainClass, "CountDown", nameof(Script.CountDownByOriginal));
+        var plain = new Plain();
+        plain.Changed += () => Hotfixer.FixMethod(PlainClass, "CountDown", null);
+
+        Assert.Equal(100, plain.CountDown());
+        Assert.Equal(-1, plain.CountDown());
+    }
+
+    [Fact]
     public void No_method_removes_the_replacement()
     {
         Replace(PlainClass, "Add", nameof(Script.Multiply));
@@ -250,6 +283,19 @@ public sealed class ReplacementTests : IDisposable
         public static void Pass() { }
 
         public static object?[] NewArray(int length) => new object?[length];
+
+        public static string TellMore(Plain self, RefOutParam<int> length)
+        {
+            object?[] arguments = [null];
+            object? original = Hotfixer.CallOriginMethod(PlainClass, "Tell", self, arguments);
+            length.value = (int)arguments[0]!;
+            return $"{original}, script";
+        }
+
+        public static string MeetAsScript(Barrier others) =>
+            $"script {Hotfixer.CallOriginMethod(PlainClass, "Meet", null, [others])}";
+
+        public static int CountDownByOriginal(Plain self) => 100 + (int)Hotfixer.CallOriginMethod(PlainClass, "CountDown", self, null)!;
 
         public static int OneMoreThanOriginal(Plain self, int a, int b) =>
             (int)Hotfixer.CallOriginMethod("Samples.Heir", "Add", self, [a, b])! + 1;

@@ -73,6 +73,18 @@ public class Plain : IStore<string>
         }
     }
 
+    public virtual string Tell(out int length)
+    {
+        length = 5;
+        return $"plain, {_count}";
+    }
+
+    public static string Meet(Barrier others)
+    {
+        others.SignalAndWait();
+        return "plain";
+    }
+
     public static void Fail() => throw new InvalidOperationException(Here());
 
     public static IEnumerable<int> FailLater()
@@ -84,7 +96,10 @@ public class Plain : IStore<string>
     internal static string Here([System.Runtime.CompilerServices.CallerLineNumber] int line = 0) => $"Samples.cs:line {line}";
 }
 
-public sealed class Heir : Plain;
+public sealed class Heir : Plain
+{
+    public override string Tell(out int length) => $"heir ({base.Tell(out length)})";
+}
 
 public sealed class Overloads
 {
