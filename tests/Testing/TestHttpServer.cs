@@ -11,13 +11,15 @@ namespace Velquin.Testing;
 /// </summary>
 public sealed class TestHttpServer : IDisposable
 {
-    private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
+    private readonly TcpListener _listener;
     private readonly ConcurrentDictionary<string, Func<HttpExchange, Task>> _scripts = [];
     private readonly ConcurrentQueue<HttpExchange> _requests = [];
     private readonly CancellationTokenSource _stop = new();
 
-    public TestHttpServer()
+    /// <param name="address">One of this machine's, for a server that does not count as its own; else loopback.</param>
+    public TestHttpServer(IPAddress? address = null)
     {
+        _listener = new TcpListener(address ?? IPAddress.Loopback, 0);
         _listener.Start();
         Port = ((IPEndPoint)_listener.LocalEndpoint).Port;
         Task.Run(Accept);
@@ -28,7 +30,7 @@ public sealed class TestHttpServer : IDisposable
     /// <summary>What has been asked so far, oldest first.</summary>
     public IReadOnlyList<HttpExchange> Requests => [.. _requests];
 
-    public string Url(string path = "") => $"http://127.0.0.1:{Port}{path}";
+    public string Url(string path = "") => $"http://{_listener.LocalEndpoint}{path}";
 
     /// <summary>Runs the script for every request to that path, whatever its query. Answers the path's address.</summary>
     public string On(string path, Func<HttpExchange, Task> script)

@@ -42,6 +42,7 @@ public sealed class ProgramTests : EngineTest
     [InlineData("--gallery", "")]
     [InlineData("--gallery --offscreen", "")]
     [InlineData("--seed -3 --gallery Text --server [::1]:80", "Text")]
+    [InlineData("--server https://updates.example:443 --gallery Text", "Text")]
     public void The_page_of_the_gallery_may_be_left_out(string line, string page) =>
         Assert.Equal(page, Options.Parse(line.Split(' ')).GalleryPage);
 

@@ -11,7 +11,8 @@ public sealed class Options
     public const string Help = """
         Usage: ./play [options]
 
-          --server HOST:PORT  plays in the world of that version server instead of the local one
+          --server HOST:PORT  plays in the world of that version server instead of the local one;
+                              one on another machine must be reached by https://HOST:PORT
           --data FOLDER       where the client keeps its files; a new folder is a first start
           --size WxH          size of the window in pixels
           --gallery [PAGE]    opens the gallery, or one page of it, instead of the game
@@ -36,6 +37,8 @@ public sealed class Options
 
         Exit code: 0; 1 when the game cannot run, or when an error was logged in a run with --frames; 2 for wrong options.
         """;
+
+    private const string SecureScheme = "https://";
 
     private readonly Queue<string> _words;
 
@@ -160,8 +163,9 @@ public sealed class Options
     {
         const string What = "HOST:PORT";
         string server = TakeWord(option, What);
-        int colon = server.LastIndexOf(':');
-        return colon > 0 && Uri.CheckHostName(server[..colon]) != UriHostNameType.Unknown && ushort.TryParse(server[(colon + 1)..], out _)
+        string place = server.StartsWith(SecureScheme, StringComparison.Ordinal) ? server[SecureScheme.Length..] : server;
+        int colon = place.LastIndexOf(':');
+        return colon > 0 && Uri.CheckHostName(place[..colon]) != UriHostNameType.Unknown && ushort.TryParse(place[(colon + 1)..], out _)
             ? server
             : throw Needs(option, What);
     }

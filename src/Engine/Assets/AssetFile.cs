@@ -38,7 +38,7 @@ public sealed class AssetFile
 
     internal AssetKind Kind { get; }
 
-    internal bool IsBuiltIn => ReferenceEquals(_catalogue, BuiltIn.Catalogue);
+    internal Origin Origin => _catalogue.Origin;
 
     internal EngineObject? Living => _asset.TryGetTarget(out EngineObject? asset) && asset != null ? asset : null;
 
@@ -98,6 +98,12 @@ public sealed class AssetFile
     {
         if (Living is { } living)
             return living;
+
+        if (!Origin.MayBring(Kind.AssetType))
+        {
+            Report("it could act, and nobody vouches for its bundle");
+            return null;
+        }
 
         if (_isCreating || _chain == LongestChain)
         {

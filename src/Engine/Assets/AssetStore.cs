@@ -64,9 +64,10 @@ public static class AssetStore
 
     internal static AssetKind? KindNamed(string name) => Array.Find(_kinds, kind => kind.Name == name);
 
-    /// <summary>Of the bundle of that name that was loaded first.</summary>
-    internal static Catalogue? CatalogueNamed(string name) =>
-        name == BuiltIn.BundleName ? BuiltIn.Catalogue : Array.Find(_bundles, bundle => bundle.Catalogue.IsNamed(name))?.Catalogue;
+    /// <summary>What references to the bundle of that name lead to: the one that was loaded first, of those that somebody vouches for.</summary>
+    internal static Catalogue? CatalogueNamed(string name) => name == BuiltIn.BundleName
+        ? BuiltIn.Catalogue
+        : Array.Find(_bundles, bundle => bundle.Catalogue.Origin.MayAct() && bundle.Catalogue.IsNamed(name))?.Catalogue;
 
     /// <summary>A class of a registered assembly that can be made and is a <paramref name="basis"/>.</summary>
     internal static Type TypeNamed(string name, Type basis)

@@ -7,10 +7,16 @@ namespace Engine.Assets;
 public sealed class WebLoader : Wait, IDisposable
 {
     /// <param name="webOnly">Refuses all but http and https: for addresses that come from servers or other players.</param>
-    public WebLoader(string? url, IEnumerable<KeyValuePair<string, string>>? headers = null, bool webOnly = false)
+    /// <param name="mostBytes">A longer answer from the web is an error.</param>
+    public WebLoader(
+        string? url,
+        IEnumerable<KeyValuePair<string, string>>? headers = null,
+        bool webOnly = false,
+        int mostBytes = HttpRequest.UsualMostBytes)
     {
         Request = HttpRequest.Get(url);
         Request.WebOnly = webOnly;
+        Request.MostBytes = mostBytes;
         foreach ((string name, string value) in headers ?? [])
             Request.Headers[name] = value;
 

@@ -222,6 +222,18 @@ public sealed class RetrieverTests : ClientTest
         }
     }
 
+    [Fact]
+    public void A_picture_with_a_long_tail_is_refused()
+    {
+        string url = _server.Serve("/a", [.. new Texture(3, 2).EncodePng(), .. new byte[WebPictures.MostBytes]]);
+
+        DownloadHelper.Instance.DownloadTexture(url, texture => _results.Add($"{texture?.Width}"), 5);
+        StepUntil(() => _results.Count == 1);
+
+        Assert.Equal(("", false), (_results[0], DownloadHelper.Instance.IsHasCacheUrl(url)));
+        ExpectError("too large");
+    }
+
     [Theory]
     [InlineData(".{CdnRoot}./diary")]
     [InlineData(".{Cdn{CdnRoot}Root}./diary")]

@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Numerics;
 using Engine.Assets;
 using Engine.Graphics;
@@ -6,6 +7,8 @@ namespace Client.Tests;
 
 public sealed class BundleKindTests : LocalisationTest
 {
+    private static readonly byte[] Blanks = new byte[1 << 20];
+
     [Theory]
     [InlineData("named", 1)]
     [InlineData("a", 2)]
@@ -33,6 +36,26 @@ public sealed class BundleKindTests : LocalisationTest
 
         ExpectError("ZipExtractException:");
         Assert.Empty(Directory.GetFiles(TempFolder, "out.txt", SearchOption.AllDirectories));
+    }
+
+    [Fact]
+    public void A_small_zip_does_not_fill_the_disk()
+    {
+        var bytes = new MemoryStream();
+        using (var archive = new ZipArchive(bytes, ZipArchiveMode.Create, leaveOpen: true))
+        {
+            for (int i = 0; i < 2; i++)
+            {
+                using Stream entry = archive.CreateEntry($"{i}.txt", CompressionLevel.Fastest).Open();
+                for (int written = 0; written <= I18NResourceRetriever_Web.MostBytes / 2; written += Blanks.Length)
+                    entry.Write(Blanks);
+            }
+        }
+
+        Unpack<I18NResourceBundleZip>(bytes.ToArray(), succeeds: false);
+
+        ExpectError("holds too much");
+        Assert.False(Directory.Exists(I18NDirectory.ZipTempFolder));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Engine.Assets;
 using Engine.Platform;
 using Pbdef;
@@ -22,7 +23,10 @@ public sealed class I18NManagerTests : LocalisationTest
         var special = new I18NVersionLocalConfig { Version = version };
         special.Ary.Add(new Pbdef.I18NLocalConfig { Name = "Chinese", RetrieverType = "streaming_assets", ResourcePath = "special.xml" });
 
-        Assert.True(Start(special));
+        // The patterns share one second, however many there are.
+        long began = Stopwatch.GetTimestamp();
+        Assert.True(Start([.. Enumerable.Repeat(special, 10)]));
+        Assert.InRange(Stopwatch.GetElapsedTime(began).TotalSeconds, 0, 5);
 
         Assert.Equal(serves ? "special" : "general", Manager.QueryLanguageText("k"));
     }

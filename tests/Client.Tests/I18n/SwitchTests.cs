@@ -49,6 +49,23 @@ public sealed class SwitchTests : LocalisationTest
         Assert.Empty(AssetStore.Bundles);
     }
 
+    [Theory]
+    [InlineData("Deferred")]
+    [InlineData("OnUse")]
+    public void An_open_screen_gets_the_new_languages_picture_also_when_that_comes_late(string loadPolicy)
+    {
+        object texts = Pack("Language", "/texts.txt", []);
+        Offer("Chinese", texts, Pack("Sprite.Localized", "/zh.zip", Zip(("logo.png", Png(4))), loadPolicy));
+        Offer("English", texts, Pack("Sprite.Localized", "/en.zip", Zip(("logo.png", Png(9))), loadPolicy));
+        Image logo = Make<Image>();
+        logo.Owner.Add<LocalizationSprite>().spriteName = "logo";
+
+        Assert.True(Start());
+        StepUntil(() => logo.Sprite?.Texture.Width == 4);
+        Assert.True(Switch("English"));
+        StepUntil(() => logo.Sprite?.Texture.Width == 9);
+    }
+
     [Fact]
     public void Before_the_manager_has_started_the_tables_alone_switch_and_the_last_wish_counts()
     {

@@ -44,6 +44,21 @@ public sealed class BundleTests : AssetTest
     }
 
     [Fact]
+    public void A_bundle_that_nobody_vouches_for_shows_pictures_but_brings_no_template_and_stands_in_for_no_other()
+    {
+        (BundleWriter art, BundleWriter shop) = Writers();
+        Bundle strangeArt = Bundle.FromBytes(art.ToBytes(), origin: Origin.Unknown)!;
+        Bundle strangeShop = Bundle.FromBytes(shop.ToBytes(), origin: Origin.Unknown)!;
+        Bundle ownArt = Open(art);
+        SceneObject panel = Open(shop).Load<SceneObject>("Panel")!;
+
+        Assert.NotNull(strangeArt.Load<Sprite>("Coin"));
+        Assert.Null(strangeShop.Load<SceneObject>("Panel"));
+        ExpectError("nobody vouches for its bundle");
+        Assert.Same(ownArt.Load<Sprite>("Coin"), panel.Get<Sample>()!.Picture);
+    }
+
+    [Fact]
     public void An_asynchronous_load_decodes_what_the_asset_needs_in_the_background_once()
     {
         var kind = new CountingKind();

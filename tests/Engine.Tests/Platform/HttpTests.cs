@@ -84,6 +84,20 @@ public sealed class HttpTests : EngineTest
     }
 
     [Theory]
+    [InlineData(null, 1000, 1000)]
+    [InlineData(null, 999, 0)]
+    [InlineData(1000L, 999, 0)]
+    public void An_answer_may_be_as_long_as_allowed_and_no_longer(long? announced, int mostBytes, int received)
+    {
+        HttpRequest request = HttpRequest.Get(_server.On("/", exchange => SendPart(exchange, announced, sent: 1000)));
+        request.MostBytes = mostBytes;
+        request.Send();
+        Step();
+
+        Assert.Equal(received, request.Bytes.Length);
+    }
+
+    [Theory]
     [InlineData(4000L)]
     [InlineData(null)]
     public void Progress_grows_with_every_block(long? announced)

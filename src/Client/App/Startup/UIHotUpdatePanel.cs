@@ -119,7 +119,7 @@ public sealed class UIHotUpdatePanel : Component
         HideAllPanels();
 
         // A world on this machine needs no network.
-        if (App.Reachability == Reachability.None && !IsLoopback(UpdateSettings.Current.VersionHost))
+        if (App.Reachability == Reachability.None && !IsOnThisMachine(UpdateSettings.Current.VersionRoot))
         {
             Show(true, _objNetworkUnReachableIndicator);
             yield break;
@@ -235,7 +235,7 @@ public sealed class UIHotUpdatePanel : Component
 
     public void OnButtonExceptionCloseClick() => Show(false, _objException);
 
-    private static bool IsLoopback(string host) => Uri.TryCreate("http://" + host, UriKind.Absolute, out Uri? uri) && uri.IsLoopback;
+    private static bool IsOnThisMachine(string url) => Address.TryWeb(url, out Uri? address) && address.IsLoopback;
 
     private static void Show(bool shown, params ReadOnlySpan<object?> items) => ObjectUtils.SetSceneObjectActiveStateSafe(shown, items);
 

@@ -38,7 +38,7 @@ public class DownloadHelper : Component
     public void DownloadTexture(string url, Action<Texture?>? onFinish, float timeout)
     {
         I18NHttpCache cache = I18NHttpCache.Instance;
-        if (cache.Retrieve(url) is { } cached && new WebLoader(cached).As<Texture>() is { } kept)
+        if (cache.Retrieve(url) is { } cached && WebPictures.Decode(new WebLoader(cached).Bytes) is { } kept)
         {
             onFinish?.Invoke(kept);
             return;
@@ -46,7 +46,8 @@ public class DownloadHelper : Component
 
         // Such addresses come from servers and other players, who must not make the client show local files.
         cache.Forget(url);
-        RunRoutine(new MyWeb(url, timeout, isNoCache: true, webOnly: true).WaitForFinish((web, isFailed) =>
+        var loader = new WebLoader(url, MyWeb.NoCacheHeaders, webOnly: true, WebPictures.MostBytes);
+        RunRoutine(new MyWeb(loader, timeout).WaitForFinish((web, isFailed) =>
         {
             Texture? texture = WebPictures.Decode(web.CurWeb?.Bytes);
             if (texture != null)

@@ -8,7 +8,7 @@ public class MyWeb
     /// <summary>Seconds that a download past its time-out may go without progress.</summary>
     public const float WebIdleDuration = 3;
 
-    private static readonly Dictionary<string, string> NoCacheHeaders = new() { ["Pragma"] = "no-cache", ["Cache-Control"] = "no-cache" };
+    internal static readonly Dictionary<string, string> NoCacheHeaders = new() { ["Pragma"] = "no-cache", ["Cache-Control"] = "no-cache" };
 
     private readonly float _timeout;
     private readonly long _startTicks = GameClock.UtcNow.Ticks;
@@ -17,13 +17,14 @@ public class MyWeb
 
     /// <param name="timeout">Seconds; 0 or less is no limit.</param>
     public MyWeb(string url, float timeout, bool isNoCache)
-        : this(url, timeout, isNoCache, webOnly: false)
+        : this(new WebLoader(url, isNoCache ? NoCacheHeaders : null), timeout)
     {
     }
 
-    internal MyWeb(string url, float timeout, bool isNoCache, bool webOnly)
+    /// <param name="loader">Has been started just now.</param>
+    internal MyWeb(WebLoader loader, float timeout)
     {
-        CurWeb = new WebLoader(url, isNoCache ? NoCacheHeaders : null, webOnly);
+        CurWeb = loader;
         _timeout = timeout;
         _lastCheckTicks = _startTicks;
     }

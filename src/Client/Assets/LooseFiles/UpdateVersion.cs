@@ -18,6 +18,7 @@ public partial class UpdateVersion : Component
     private const float ListInterval = 0.2f;
     private const float FirstPause = 0.25f;
     private const float LongestPause = 30;
+    private const int LongestList = 16 << 20;
 
     /// <summary>Where in the player's folder a server that runs on this machine keeps its players.</summary>
     public const string WorldFolderName = "World";
@@ -30,7 +31,8 @@ public partial class UpdateVersion : Component
     private static readonly HashSet<string> Reserved = new(StringComparer.OrdinalIgnoreCase)
     {
         ConfigFileName, Preferences.FileName, SecretStore.FileName, LocalVersionManager.VSYNC_FOLDER_NAME,
-        DownloadHelper.CacheFolderName, AssetBundleHelper.TempFolderName, I18NDirectory.RootFolder, WorldFolderName,
+        DownloadHelper.CacheFolderName, HeadImageDownload.CacheFolderName, AssetBundleHelper.TempFolderName, I18NDirectory.RootFolder,
+        WorldFolderName,
     };
 
     /// <summary>Seconds for the version check and the list; a file gets a thousand times as long.</summary>
@@ -69,7 +71,7 @@ public partial class UpdateVersion : Component
     {
         var versions = new HttpVersionCheckRequest { build_ver = Stored("build_ver", App.Version), res_ver = Stored("res_ver", "0.0.0.1") };
         string url = UpdateSettings.Current.AppCheckUrl, body = JsonSerializer.Serialize(versions, Json);
-        using HttpRequest request = Send(HttpRequest.PostText(url, body, "application/json;charset=utf-8"), TimeOut);
+        using HttpRequest request = Send(HttpRequest.PostText(url, body, "application/json;charset=utf-8"), TimeOut, LongestList);
         yield return request;
         if (request.Error != null)
         {
@@ -96,7 +98,7 @@ public partial class UpdateVersion : Component
     /// <param name="url">The server's base address, with a closing slash.</param>
     public IEnumerator DownloadConfig(string url)
     {
-        using HttpRequest request = Send(HttpRequest.Get(url + ConfigFileName), TimeOut);
+        using HttpRequest request = Send(HttpRequest.Get(url + ConfigFileName), TimeOut, LongestList);
         yield return request;
         if (request.Error != null)
         {
@@ -167,10 +169,11 @@ public partial class UpdateVersion : Component
 
     private static string Stored(string key, string fallback) => Preferences.Get(key, "") is { Length: > 0 } value ? value : fallback;
 
-    private static HttpRequest Send(HttpRequest request, float seconds)
+    private static HttpRequest Send(HttpRequest request, float seconds, int mostBytes = HttpRequest.UsualMostBytes)
     {
         request.TimeoutSeconds = seconds;
         request.WebOnly = true;
+        request.MostBytes = mostBytes;
         return request.Send();
     }
 

@@ -13,6 +13,9 @@ public class FileRetriever_Http(int retryTimes) : IFileRetriever
     /// <summary>Attempts after the first.</summary>
     public int RetryTimes { get; set; } = Math.Max(0, retryTimes);
 
+    /// <summary>A longer file is an error.</summary>
+    public int MostBytes { get; init; } = HttpRequest.UsualMostBytes;
+
     /// <summary>Hears the progress of the running attempt, from 0 to 1, ten times a second.</summary>
     public Action<float>? OnProgress { get; set; }
 
@@ -29,10 +32,12 @@ public class FileRetriever_Http(int retryTimes) : IFileRetriever
         OnProgress = null;
     }
 
-    private static HttpRequest Start(string url)
+    private HttpRequest Start(string url)
     {
         Log.Debug("fr:req:" + url);
-        return HttpRequest.Get(url).Send();
+        HttpRequest request = HttpRequest.Get(url);
+        request.MostBytes = MostBytes;
+        return request.Send();
     }
 
     internal static string? Describe(HttpRequest failed) =>

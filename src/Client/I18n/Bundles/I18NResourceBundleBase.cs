@@ -8,6 +8,9 @@ public abstract class I18NResourceBundleBase : II18NResourceBundle
 
     protected readonly I18NResourceBundleMetaInfo _meteInfo = new();
 
+    /// <summary>Who vouches for the file. Must be set before it is unpacked.</summary>
+    internal Origin Origin { get; set; }
+
     public virtual void Dispose()
     {
     }

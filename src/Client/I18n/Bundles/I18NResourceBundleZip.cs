@@ -104,7 +104,11 @@ public sealed class I18NResourceBundleZip : I18NResourceBundleBase
     {
         try
         {
+            // No entry gives more than the length that it claims.
             using var archive = new ZipArchive(new MemoryStream(bytes, writable: false));
+            if (archive.Entries.Sum(entry => (decimal)entry.Length) > I18NResourceRetriever_Web.MostBytes)
+                throw new InvalidDataException("The archive holds too much.");
+
             foreach (ZipArchiveEntry entry in archive.Entries.Where(entry => entry.FullName != ""))
                 Extract(entry, folder);
             return null;

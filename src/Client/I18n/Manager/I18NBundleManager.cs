@@ -1,4 +1,6 @@
 using System.Collections;
+using Engine;
+using glib;
 
 /// <summary>One bundle of one language: fetches and unpacks the file that its entry names, then answers lookups from it.</summary>
 public sealed class I18NBundleManager(I18NResBundleConfigItem? config = null) : IDisposable
@@ -56,6 +58,11 @@ public sealed class I18NBundleManager(I18NResBundleConfigItem? config = null) : 
         _bundle = null;
     }
 
+    /// <summary>Game servers name the packs on the web, so those count by their content alone, however they came.</summary>
+    private Origin OriginOf(byte[] file) => BundleConfig!.RetrieverType == I18NConstDefine.I18NRetrieverType_Http
+        ? G.VersionSystem.OriginOf(file)
+        : Origin.Publisher;
+
     private IEnumerator Load(I18NFetch file, string unpackerType, Action<string> fail)
     {
         do
@@ -73,6 +80,8 @@ public sealed class I18NBundleManager(I18NResBundleConfigItem? config = null) : 
                 yield break;
             }
 
+            if (bundle is I18NResourceBundleBase pack)
+                pack.Origin = OriginOf(file.Bytes);
             yield return Unpack(bundle, file.Bytes);
             if (_bundle == bundle)
                 yield break;

@@ -16,6 +16,7 @@ public sealed class I18NLocal(string localName = "") : IDisposable
     private readonly List<RoutineHandle?> _listRunningRoutines = [];
     private readonly HashSet<string> _bundlesInFlight = [];
     private readonly I18NLocalBundleConf _localBundleConf = new();
+    private bool _isReady;
     private bool _isDisposed;
 
     public string Name { get; set; } = localName;
@@ -44,6 +45,7 @@ public sealed class I18NLocal(string localName = "") : IDisposable
         bool succeeded = false;
         yield return LoadDefaultBundles((succ, _, _) => succeeded = succ);
         yield return LoadPatchBundles(null);
+        _isReady = true;
         onComplete?.Invoke(succeeded, null, this);
         if (succeeded)
             RunInBackground(LoadDeferredBundles(null));
@@ -100,14 +102,19 @@ public sealed class I18NLocal(string localName = "") : IDisposable
     public IEnumerator LoadBundle(I18NResBundleConfigItem configItem, Action<bool, string?, object?>? onComplete) =>
         new I18NBundleManager(configItem).RetrieveAndParse(configItem, onComplete);
 
-    /// <summary>Takes a loaded bundle over. A second of the same name, or one that comes too late, is disposed.</summary>
+    /// <summary>
+    /// Takes a loaded bundle over. A second of the same name, or one that comes too late, is disposed. One that joins a language which is
+    /// in use already brings what open screens have asked for in vain.
+    /// </summary>
     public void PushToNormalPackage(bool succ, string? reason, object? obj)
     {
-        if (obj is I18NBundleManager bundle && !_dicBundleManager.ContainsValue(bundle)
-            && (_isDisposed || !_dicBundleManager.TryAdd(bundle.Name, bundle)))
-        {
+        if (obj is not I18NBundleManager bundle || _dicBundleManager.ContainsValue(bundle))
+            return;
+
+        if (_isDisposed || !_dicBundleManager.TryAdd(bundle.Name, bundle))
             bundle.Dispose();
-        }
+        else if (_isReady)
+            MainThread.Post(Language.RaiseChanged);
     }
 
     public List<I18NResBundleConfigItem> FilterSpecPolicyBundleEntries(BundleLoadPolicy policy)

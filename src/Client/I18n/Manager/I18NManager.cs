@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics;
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
 using Engine;
@@ -170,17 +171,24 @@ public sealed partial class I18NManager : Singleton<I18NManager>, IDisposable
         return root;
     }
 
-    private static bool ServesThisClient(I18NVersionLocalConfig entry)
+    /// <summary>A server may send any number of slow patterns, so all of them share one time limit.</summary>
+    private static I18NVersionLocalConfig? FindEntryForThisClient(I18NVersionLocalConfigAry root)
+    {
+        long began = Stopwatch.GetTimestamp();
+        return root.Ary.FirstOrDefault(entry => ServesThisClient(entry, PatternTimeLimit - Stopwatch.GetElapsedTime(began)));
+    }
+
+    private static bool ServesThisClient(I18NVersionLocalConfig entry, TimeSpan timeLeft)
     {
         if (Global.fullVersion.StartsWith(entry.Version, StringComparison.Ordinal))
             return true;
-        if (!entry.Version.StartsWith(I18NConstDefine.VersionRegexPrefix, StringComparison.Ordinal))
+        if (!entry.Version.StartsWith(I18NConstDefine.VersionRegexPrefix, StringComparison.Ordinal) || timeLeft <= TimeSpan.Zero)
             return false;
 
         try
         {
             string pattern = entry.Version[I18NConstDefine.VersionRegexPrefix.Length..];
-            return Regex.IsMatch(Global.fullVersion, pattern, RegexOptions.CultureInvariant, PatternTimeLimit);
+            return Regex.IsMatch(Global.fullVersion, pattern, RegexOptions.CultureInvariant, timeLeft);
         }
         catch (Exception error) when (error is RegexParseException or RegexMatchTimeoutException)
         {
@@ -207,7 +215,7 @@ public sealed partial class I18NManager : Singleton<I18NManager>, IDisposable
     private IEnumerator InitializeRootConfig(
         I18NVersionLocalConfigAry root, Action<bool>? onInitializeResult, Action<bool>? onDefaultLocalLoaded)
     {
-        _currentLocalConfig = root.Ary.FirstOrDefault(ServesThisClient);
+        _currentLocalConfig = FindEntryForThisClient(root);
         if (_currentLocalConfig == null)
         {
             string configuration = ProtocolHelper.ToString(root.GetType(), root, 0);

@@ -1,7 +1,9 @@
+using Engine;
 using Engine.Assets;
 
 /// <summary>A bundle of the engine inside a zip. Whoever looks it up unloads it.</summary>
 public sealed class I18NResAssetBundle : I18NResWeb
 {
-    protected override object? DoParseWebContent(WebLoader loader) => loader.As<Bundle>();
+    protected override object? DoParseWebContent(WebLoader loader) =>
+        Bundle.FromBytes(loader.Bytes, $"{Name} of a localisation bundle", (ResBundle as I18NResourceBundleBase)?.Origin ?? Origin.Unknown);
 }

@@ -9,6 +9,9 @@ public class I18NResourceRetriever_Web(int retryTimes) : II18NResourceRetriever
     /// <inheritdoc cref="FileRetriever_Http.LOAD_INTERRUPT_TIME"/>
     public const float LOAD_INTERRUPT_TIME = FileRetriever_Http.LOAD_INTERRUPT_TIME;
 
+    /// <summary>Of one pack, as it comes and unpacked.</summary>
+    internal const int MostBytes = 256 << 20;
+
     private const string LogTag = "irrw:";
 
     private RetryingDownload? _download;
@@ -44,7 +47,7 @@ public class I18NResourceRetriever_Web(int retryTimes) : II18NResourceRetriever
     private static HttpRequest Start(string url)
     {
         Log.Debug($"{LogTag}ReqUrl:{url}");
-        return new WebLoader(url).Request;
+        return new WebLoader(url, mostBytes: MostBytes).Request;
     }
 
     private IEnumerator Fetch(string url, bool useCache, Action<bool, string?, byte[]?>? onComplete)

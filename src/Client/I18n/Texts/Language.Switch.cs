@@ -12,7 +12,8 @@ public sealed partial class Language
     private static RoutineHandle? _lastSwitch;
 
     /// <summary>
-    /// Raised when lookups may answer differently: after a switch, and when the localisation manager has initialised.
+    /// Raised when lookups may answer differently: after a switch, when the localisation manager has initialised, and when a bundle
+    /// joins the languages later.
     /// The localised components follow it; code that wrote a text itself writes it anew. It outlives a logout, so unsubscribe.
     /// </summary>
     public static event Action Changed

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Text;
+using Engine;
 
 namespace glib;
 
@@ -64,7 +65,9 @@ public static class GPluginUtils
             if (!succeeded || bytes == null)
                 return;
 
-            if (UnifiedUrl.DetectProtocolTypeByUrl(url) is "StreamingAssets" or "Resources" || G.VersionSystem.IsSigned(versionPath, bytes))
+            bool isShipped = UnifiedUrl.DetectProtocolTypeByUrl(url) is "StreamingAssets" or "Resources";
+            Origin origin = isShipped ? Origin.Publisher : G.VersionSystem.OriginOf(versionPath, bytes);
+            if (origin.MayAct())
                 fetched(bytes);
             else
                 Log.Error($"{versionPath} is refused: the downloaded copy is not the one that a signed file map names.");

@@ -1,3 +1,5 @@
+using Engine;
+
 namespace glib;
 
 /// <summary>One copy of a versioned file: in the package, among the downloads, or as a file map offers it.</summary>
@@ -10,6 +12,7 @@ public readonly record struct FileItem(uint FilePos, int Size, string Md5, strin
 
     internal bool IsScript => VersionSystemConst.IsScriptPath(FileLocalName);
 
-    /// <summary>A script, or a bundle, whose templates can call the methods of their components.</summary>
-    internal bool Acts => IsScript || FileLocalName.StartsWith(VersionSystemConst.BundlesPrefix, StringComparison.Ordinal);
+    /// <summary>Whether <see cref="Trust"/> has a say: a script, a bundle with its templates, or the list of the game's servers.</summary>
+    internal bool Acts => IsScript || FileLocalName == VersionSystemConst.ServerTable
+        || FileLocalName.StartsWith(VersionSystemConst.BundlesPrefix, StringComparison.Ordinal);
 }

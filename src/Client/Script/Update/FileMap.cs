@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Engine;
 using Engine.Platform;
 
 namespace glib;
@@ -23,7 +24,7 @@ internal sealed class FileMap
         _bytes = bytes;
         _signature = signature;
         Document = JsonUtils.Parse(StringUtils.DecodeFile(bytes)) as JsonObject ?? throw new JsonException("The file map is no object.");
-        IsSigned = signature != null && IsPublishersSignature(bytes, signature);
+        Origin = signature != null && IsPublishersSignature(bytes, signature) ? Origin.Publisher : Origin.Unknown;
         foreach (JsonObject entry in JsonUtils.GetArray(Document, LocalVersionManager.FILES).OfType<JsonObject>())
         {
             FileItem file = ReadEntry(entry);
@@ -45,7 +46,8 @@ internal sealed class FileMap
 
     public JsonObject Document { get; }
 
-    public bool IsSigned { get; }
+    /// <summary>The publisher, when the signature is his.</summary>
+    public Origin Origin { get; }
 
     public string Version { get; }
 
@@ -78,24 +80,34 @@ internal sealed class FileMap
 
     /// <summary>Whether the content has the size and the digests that the map gives the file.</summary>
     public bool Describes(string versionPath, byte[] content) =>
-        Find(versionPath) is { } file && content.Length == file.Size && Spells(file.Md5, MD5.HashData(content))
+        Find(versionPath) is { } file && Describes(file, content)
         && (!_scriptDigests.TryGetValue(versionPath, out string? digest) || Spells(digest, SHA256.HashData(content)));
 
-    /// <summary>Scripts and templates act with all the player's rights, so only a signed map has a say about them.</summary>
-    public bool Governs(FileItem file) => IsSigned || !file.Acts;
+    /// <summary>Whether the content is that of any file of the map.</summary>
+    public bool Describes(byte[] content) => Files.Any(file => Describes(file, content));
+
+    /// <summary>Whether the map has a say about the file.</summary>
+    public bool Governs(FileItem file) => !file.Acts || Origin.MayAct();
 
     /// <summary>
     /// Whether the file may be fetched and stored under its download path. In an unsigned map that path must name the content,
-    /// or a data file could take the place of the index or of a script that came earlier. And it must be a version path, so that the
-    /// next honest map can remove it.
+    /// or a data file could take the place of the index or of a script that came earlier. No folder of it may lie in the way of another
+    /// file. And the file must have a version path, so that the next honest map can remove it.
     /// </summary>
     public bool Permits(FileItem file)
     {
+        if (!App.IsSafeRelativePath(file.FileRelPath) || !Governs(file))
+            return false;
+
         GVersionSystem.ExtractMd5SizeFromDstPath(file.FileRelPath, out string md5, out int size);
         bool namesContent = size == file.Size && md5 != "" && md5.Equals(file.Md5, StringComparison.OrdinalIgnoreCase);
+        bool isInTheWay = file.FileRelPath.Split('/')[..^1].Any(LocalVersionManager.IsNameOfFile);
         bool isVersionPath = file.FileLocalName.StartsWith(VersionSystemConst.Root + "/", StringComparison.Ordinal);
-        return App.IsSafeRelativePath(file.FileRelPath) && Governs(file) && (IsSigned || (namesContent && isVersionPath));
+        return Origin.MayAct() || (namesContent && !isInTheWay && isVersionPath);
     }
+
+    private static bool Describes(FileItem file, byte[] content) =>
+        content.Length == file.Size && Spells(file.Md5, MD5.HashData(content));
 
     private static bool Spells(string text, byte[] digest) => Convert.ToHexString(digest).Equals(text, StringComparison.OrdinalIgnoreCase);
 

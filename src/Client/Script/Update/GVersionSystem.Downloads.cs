@@ -25,8 +25,11 @@ public sealed partial class GVersionSystem
         }
 
         Report(file.Size, "true");
-        KeepIfSigned(map, file);
-        yield return _localVersionManager.PerformSingleResFileToLocal(map.CdnRoot, resPath, file.Size, file.Md5, file.FileRelPath, content);
+        if (KeepIfSigned(map, file) || !file.IsScript)
+        {
+            yield return _localVersionManager.PerformSingleResFileToLocal(
+                map.CdnRoot, resPath, file.Size, file.Md5, file.FileRelPath, content);
+        }
 
         void Report(int done, string? arrived) => G.GlobalEventBridge.Invoke(
             EventNames.HotUpdateResItemPgsChanged, new ParamDataBusString2Int3(resPath, arrived, done, file.Size));
@@ -65,7 +68,8 @@ public sealed partial class GVersionSystem
         if (map.Permits(file))
         {
             yield return LatestVersionDetector.Fetch(
-                url, FileRetrieverConstDefine.HttpRetryTimes, bytes => content = bytes, part => progress((int)((double)part * file.Size)));
+                url, FileRetrieverConstDefine.HttpRetryTimes, file.Size, bytes => content = bytes,
+                part => progress((int)((double)part * file.Size)));
         }
 
         if (content != null && map.Describes(file.FileLocalName, content))
@@ -86,10 +90,12 @@ public sealed partial class GVersionSystem
         _localVersionManager.StartDownloadSession();
         long done = total - SizeOf(missing);
         List<FileItem> arrived = [];
+        bool mayStoreScripts = KeepIfSigned(map, missing);
         foreach (FileItem file in Enumerable.Reverse(missing))
         {
             byte[]? content = null;
-            yield return FetchChecked(map, file, part => ReportProgress(done + part, total), bytes => content = bytes);
+            if (mayStoreScripts || !file.IsScript)
+                yield return FetchChecked(map, file, part => ReportProgress(done + part, total), bytes => content = bytes);
             if (content is null)
             {
                 UpdateLog.Failed(file);
@@ -102,7 +108,6 @@ public sealed partial class GVersionSystem
             UpdateLog.Line("[OK]" + file.FileRelPath);
         }
 
-        KeepIfSigned(map, arrived);
         bool isComplete = arrived.Count == missing.Count && !ScriptsRefused;
         yield return _localVersionManager.EndDownloadSession(interupter, map.Version, map.CdnRoot, isComplete);
         foreach (FileItem unsaved in arrived.Where(file => !IsPresent(file)))

@@ -1,4 +1,5 @@
 using System.Text;
+using Engine;
 
 namespace glib;
 
@@ -18,8 +19,10 @@ public sealed partial class GVersionSystem
     private static string KeptText => Encoding.ASCII.GetString(ReadCached(KeptMapName));
 
     /// <summary>Whether the publisher has signed that content for that version path.</summary>
-    internal bool IsSigned(string versionPath, byte[] content) =>
-        KeptMaps.Prepend(_latestVersionDetector.Map).Any(map => map is { IsSigned: true } && map.Describes(versionPath, content));
+    internal Origin OriginOf(string versionPath, byte[] content) => OriginBy(map => map.Describes(versionPath, content));
+
+    /// <summary>Whether the publisher has signed that content, which did not come by the update.</summary>
+    internal Origin OriginOf(byte[] content) => OriginBy(map => map.Describes(content));
 
     private static byte[] ReadCached(string relPath)
     {
@@ -29,28 +32,38 @@ public sealed partial class GVersionSystem
         return content;
     }
 
+    private Origin OriginBy(Func<FileMap, bool> describes) => KeptMaps.Prepend(_latestVersionDetector.Map).OfType<FileMap>()
+        .Where(describes).Select(map => map.Origin).DefaultIfEmpty(Origin.Unknown).Max();
+
     /// <summary>Removes forged and damaged scripts, so that they are fetched again or the package's serve. False on failure.</summary>
     private bool DropUnsignedScripts(WaitAndConfirmInstruction? interupter)
     {
-        FileItem[] unsigned =
-            [.. _localVersionManager.Downloads.Where(file => file.IsScript && !IsSigned(file.FileLocalName, ReadCached(file.FileRelPath)))];
+        FileItem[] unsigned = [.. _localVersionManager.Downloads
+            .Where(file => file.IsScript && !OriginOf(file.FileLocalName, ReadCached(file.FileRelPath)).MayAct())];
         foreach (FileItem script in unsigned)
             Debug.LogWarning($"The download of {script.FileLocalName} is dropped: no signed file map describes it.");
         return unsigned.Length == 0
             || _localVersionManager.CleanUpVersionFiles(interupter, [.. _localVersionManager.Downloads.Except(unsigned)]);
     }
 
-    /// <param name="arriving">What is about to be stored: the map must lie on the disk before its scripts replace the old ones.</param>
-    private void KeepIfSigned(FileMap map, params IEnumerable<FileItem> arriving)
+    /// <summary>
+    /// Puts a signed map on the disk, where it must lie before its scripts replace the old ones: false when that fails, and no script
+    /// may be stored.
+    /// </summary>
+    /// <param name="arriving">What is about to be stored.</param>
+    private bool KeepIfSigned(FileMap map, params IEnumerable<FileItem> arriving)
     {
         FileItem[] scripts = [.. _localVersionManager.Downloads.Concat(arriving).Where(file => file.IsScript)];
-        if (!map.IsSigned || scripts.Length == 0)
-            return;
+        if (!map.Origin.MayAct() || scripts.Length == 0)
+            return true;
 
         FileItem[] older = [.. scripts.Where(script => !map.Lists(script))];
-        _keptMaps = [map, .. KeptMaps.Where(kept => older.Any(kept.Lists))];
-        string text = string.Join(BetweenKeptMaps, _keptMaps.Select(kept => kept.ToKeptText()));
-        if (text != KeptText)
-            LocalVersionManager.TryWrite(KeptMapName, Encoding.ASCII.GetBytes(text));
+        FileMap[] maps = [map, .. KeptMaps.Where(kept => older.Any(kept.Lists))];
+        string text = string.Join(BetweenKeptMaps, maps.Select(kept => kept.ToKeptText()));
+        if (text != KeptText && !LocalVersionManager.TryWrite(KeptMapName, Encoding.ASCII.GetBytes(text)))
+            return false;
+
+        _keptMaps = maps;
+        return true;
     }
 }

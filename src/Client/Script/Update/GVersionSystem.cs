@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Text.Json.Nodes;
+using Engine;
 using Engine.Platform;
 
 namespace glib;
@@ -22,7 +23,7 @@ public sealed partial class GVersionSystem : IInitializable, IRoutineInitializab
     /// <summary>The version server's answer; null before the first.</summary>
     public JsonNode? LatestVersionJsonData => _latestVersionDetector.VersionData;
 
-    /// <summary>The last run refused newer scripts or bundles, as their file map has no valid signature. The player must be told.</summary>
+    /// <summary>The last run refused newer files that act, as their file map has no valid signature. The player must be told.</summary>
     public bool ScriptsRefused { get; private set; }
 
     public void Initialize(object? context)
@@ -53,7 +54,7 @@ public sealed partial class GVersionSystem : IInitializable, IRoutineInitializab
         }
 
         UpdateLog.Line("#ver=" + _latestVersionDetector.VersoinJsonContent);
-        AdoptGameServer(_latestVersionDetector.Answered("game"));
+        AdoptGameServer(_latestVersionDetector.Answered("game"), _latestVersionDetector.Origin);
         string version = _latestVersionDetector.Answered("v");
         if (version == NoHotUpdate)
         {
@@ -102,10 +103,16 @@ public sealed partial class GVersionSystem : IInitializable, IRoutineInitializab
     public bool IsFileNeedDownload(string resPath) =>
         _latestVersionDetector.Map?.Find(resPath.Replace('\\', '/')) is { } file && !IsFileInLocalData(file.FileLocalName);
 
-    private static void AdoptGameServer(string address)
+    private static void AdoptGameServer(string address, Origin origin)
     {
         if (address == "")
             return;
+
+        if (!origin.MayAct())
+        {
+            Debug.LogWarning($"The game server {address} is passed over: only a version host on this machine or behind https may name one.");
+            return;
+        }
 
         HostSettings.Current.DevelopmentGame = HostSettings.Current.ProductionGame = address;
         ServerHostConfig.SetupPlatformServer();
@@ -120,7 +127,7 @@ public sealed partial class GVersionSystem : IInitializable, IRoutineInitializab
         ScriptsRefused = missing.RemoveAll(file => !map.Governs(file)) > 0;
         if (ScriptsRefused)
         {
-            const string Refusal = "The file map has no valid signature: script modules and bundles are not updated.";
+            const string Refusal = "The file map has no valid signature: script modules, bundles and the list of servers are not updated.";
             Debug.LogWarning(Refusal);
             UpdateLog.Trouble(Refusal);
         }

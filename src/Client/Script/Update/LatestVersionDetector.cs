@@ -11,6 +11,8 @@ namespace glib;
 public sealed class LatestVersionDetector
 {
     private const float ResolveSeconds = 5;
+    private const int LongestAnswer = 64 << 10;
+    private const int LongestMap = 64 << 20;
 
     private FileMap? _map;
 
@@ -18,6 +20,9 @@ public sealed class LatestVersionDetector
     public JsonNode? VersionData { get; private set; }
 
     public string? VersoinJsonContent { get; private set; }
+
+    /// <summary>Who vouches for the version answer.</summary>
+    internal Origin Origin { get; private set; }
 
     public JsonNode? FileMapConf => _map?.Document;
 
@@ -35,16 +40,20 @@ public sealed class LatestVersionDetector
             yield break;
 
         byte[]? answer = null;
-        yield return Fetch(url, FileRetrieverConstDefine.HttpRetryTimes, bytes => answer = bytes);
+        string source = url;
+        yield return Fetch(url, FileRetrieverConstDefine.HttpRetryTimes, LongestAnswer, bytes => answer = bytes);
 
         List<string> addresses = [];
         if (answer is null && uri.HostNameType == UriHostNameType.Dns)
             yield return DnsResolver.ResolveNameToMultipleHost(uri.Host, (found, _) => addresses = found, ResolveSeconds);
         foreach (string fallback in Utils.FallbackUrls(uri, addresses, withMirror: true).TakeWhile(_ => answer is null))
-            yield return Fetch(fallback, 0, bytes => answer = bytes);
+        {
+            source = fallback;
+            yield return Fetch(fallback, 0, LongestAnswer, bytes => answer = bytes);
+        }
 
         if (answer != null)
-            TakeAnswer(StringUtils.DecodeFile(answer), interupter);
+            TakeAnswer(StringUtils.DecodeFile(answer), Trust.OfAnswerFrom(source), interupter);
     }
 
     /// <summary>Fetches the file map with its signature, and reports once when there is none to be had.</summary>
@@ -57,9 +66,9 @@ public sealed class LatestVersionDetector
         byte[]? map = null, signature = null;
 
         // Side by side, so that the signature costs no start a round trip of its own.
-        RoutineHandle? fetchingSignature =
-            RoutineProxy.StartWithoutStop(Fetch(url + ".sig", FileRetrieverConstDefine.HttpRetryTimes, bytes => signature = bytes));
-        yield return Fetch(url, FileRetrieverConstDefine.HttpRetryTimes, bytes => map = bytes);
+        RoutineHandle? fetchingSignature = RoutineProxy.StartWithoutStop(
+            Fetch(url + ".sig", FileRetrieverConstDefine.HttpRetryTimes, LongestAnswer, bytes => signature = bytes));
+        yield return Fetch(url, FileRetrieverConstDefine.HttpRetryTimes, LongestMap, bytes => map = bytes);
         while (fetchingSignature is { IsDone: false })
             yield return null;
 
@@ -82,12 +91,13 @@ public sealed class LatestVersionDetector
     internal string Answered(string key) => JsonUtils.GetString(VersionData, key);
 
     /// <summary>Addresses come from the server here, and must not make the client read its own disk.</summary>
-    internal static IEnumerator Fetch(string url, int retries, Action<byte[]?> done, Action<float>? progress = null)
+    /// <param name="mostBytes">A longer answer counts as none.</param>
+    internal static IEnumerator Fetch(string url, int retries, int mostBytes, Action<byte[]?> done, Action<float>? progress = null)
     {
         if (!Address.TryWeb(url, out _))
             yield break;
 
-        using var retriever = new FileRetriever_Http(retries) { OnProgress = progress };
+        using var retriever = new FileRetriever_Http(retries) { MostBytes = mostBytes, OnProgress = progress };
         yield return retriever.RetriveResourceByPath(url, false, (_, _, bytes) => done(bytes));
     }
 
@@ -97,12 +107,13 @@ public sealed class LatestVersionDetector
         return $"{UpdateSettings.Current.VersionRoot}/api/getver?{query}";
     }
 
-    private void TakeAnswer(string text, WaitAndConfirmInstruction? interupter)
+    private void TakeAnswer(string text, Origin origin, WaitAndConfirmInstruction? interupter)
     {
         try
         {
             VersionData = JsonUtils.Parse(text) as JsonObject ?? throw new JsonException("The version answer is no object.");
             VersoinJsonContent = text;
+            Origin = origin;
         }
         catch (JsonException e)
         {

@@ -88,6 +88,11 @@ public sealed partial class LocalVersionManager
         }
     }
 
+    /// <summary>Whether a file of the cache, or the temporary one of its writing, may bear that name: no folder must.</summary>
+    internal static bool IsNameOfFile(string name) => IsNamedLikeDownload(name)
+        || name.StartsWith(VersionSystemConst.LOCAL_JSON_NAME, StringComparison.OrdinalIgnoreCase)
+        || name.StartsWith(GVersionSystem.KeptMapName, StringComparison.OrdinalIgnoreCase);
+
     private static FileItem ItemOf(DownloadedFile file) => new(FILE_POS_LOCAL_DATA, file.Size, file.Md5, file.SrcPath, file.DstPath);
 
     private static bool IsNamedLikeDownload(string path)
@@ -118,24 +123,14 @@ public sealed partial class LocalVersionManager
         return true;
     }
 
-    // Scripts keep files of their own in the folder, so only what looks like ours goes. So do empty folders: a map may have made
-    // one under the very name that the index or a later download needs.
+    // Scripts keep files of their own in the folder, so only what looks like ours goes.
     private void RemoveLeftovers()
     {
-        if (!Directory.Exists(CacheRoot))
-            return;
-
-        Disk.Try(CacheRoot, root =>
+        if (Directory.Exists(CacheRoot))
         {
-            DeleteUnlisted(Directory.GetFiles(root, "*", SearchOption.AllDirectories)
-                .Where(path => path.EndsWith(UnfinishedSuffix, StringComparison.Ordinal) || IsNamedLikeDownload(path)));
-            string[] folders = Directory.GetDirectories(root, "*", SearchOption.AllDirectories);
-            foreach (string folder in folders.OrderByDescending(path => path.Length))
-            {
-                if (!Directory.EnumerateFileSystemEntries(folder).Any())
-                    Directory.Delete(folder);
-            }
-        });
+            Disk.Try(CacheRoot, root => DeleteUnlisted(Directory.GetFiles(root, "*", SearchOption.AllDirectories)
+                .Where(path => path.EndsWith(UnfinishedSuffix, StringComparison.Ordinal) || IsNamedLikeDownload(path))));
+        }
     }
 
     // Some file systems tell no letter case, and there a new name may be the old file.

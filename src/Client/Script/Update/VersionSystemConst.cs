@@ -16,6 +16,7 @@ public static class VersionSystemConst
     public const string PlatformShortcut = "a";
 
     internal const string BundlesPrefix = StreamingAssetsFolderFullPrefix + "AssetBundles/";
+    internal const string ServerTable = StreamingAssetsFolderFullPrefix + "PBDatas/SERVER_CONF.pbdata";
 
     public static string ComposeStreamingAssetsFolderPath(string relativePath) => StreamingAssetsFolderFullPrefix + relativePath;
 

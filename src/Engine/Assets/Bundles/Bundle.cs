@@ -20,7 +20,7 @@ public sealed class Bundle : EngineObject, IDecodable<Bundle>
     private readonly Lock _reading = new();
     private ZipArchive? _archive;
 
-    private Bundle(byte[] bytes)
+    private Bundle(byte[] bytes, Origin origin)
     {
         if (!bytes.AsSpan().StartsWith(Header))
             throw new InvalidDataException("it does not begin like a bundle of a known version");
@@ -28,7 +28,7 @@ public sealed class Bundle : EngineObject, IDecodable<Bundle>
         _archive = new ZipArchive(new MemoryStream(bytes, Header.Length, bytes.Length - Header.Length, writable: false));
         JsonElement index = JsonFile.Parse(Read(Catalogue.IndexFile));
         Name = index.Member("name").Text();
-        Catalogue = new Catalogue(Name, Read);
+        Catalogue = new Catalogue(Name, origin, Read);
         Catalogue.AddIndex(index);
     }
 
@@ -41,23 +41,30 @@ public sealed class Bundle : EngineObject, IDecodable<Bundle>
     internal Catalogue Catalogue { get; }
 
     /// <param name="source">What the log calls it, where the path says nothing.</param>
-    public static Bundle? FromFile(string path, string? source = null) => AssetStore.Add(Open(() => ReadFile(path), source ?? path));
+    /// <param name="origin">Who vouches for it. Of <see cref="Origin.Unknown"/>, it brings no templates, and no other bundle finds it.</param>
+    public static Bundle? FromFile(string path, string? source = null, Origin origin = Origin.Publisher) =>
+        AssetStore.Add(Open(() => ReadFile(path), source ?? path, origin));
 
     /// <inheritdoc cref="FromFile"/>
-    public static BundleOperation FromFileAsync(string path, string? source = null) => OpenLater(() => ReadFile(path), source ?? path);
+    public static BundleOperation FromFileAsync(string path, string? source = null, Origin origin = Origin.Publisher) =>
+        OpenLater(() => ReadFile(path), source ?? path, origin);
 
     /// <param name="bytes">Stay in use: the caller must not change them afterwards.</param>
     /// <param name="source">What the log calls them.</param>
-    public static Bundle? FromBytes(byte[] bytes, string source = Nameless) => AssetStore.Add(Open(() => bytes, source));
+    /// <param name="origin"><inheritdoc cref="FromFile" path="/param[@name='origin']"/></param>
+    public static Bundle? FromBytes(byte[] bytes, string source = Nameless, Origin origin = Origin.Publisher) =>
+        AssetStore.Add(Open(() => bytes, source, origin));
 
     /// <inheritdoc cref="FromBytes"/>
-    public static BundleOperation FromBytesAsync(byte[] bytes, string source = Nameless) => OpenLater(() => bytes, source);
+    public static BundleOperation FromBytesAsync(byte[] bytes, string source = Nameless, Origin origin = Origin.Publisher) =>
+        OpenLater(() => bytes, source, origin);
 
     /// <summary>Reads the stream to its end; it is not needed afterwards.</summary>
     public static Bundle? FromStream(Stream stream) =>
-        AssetStore.Add(Open(() => ReadToEnd(stream), (stream as FileStream)?.Name ?? Nameless));
+        AssetStore.Add(Open(() => ReadToEnd(stream), (stream as FileStream)?.Name ?? Nameless, Origin.Publisher));
 
-    static Bundle? IDecodable<Bundle>.Decode(byte[] bytes, bool readable) => FromBytes(bytes);
+    // A web loader's content can come from anywhere.
+    static Bundle? IDecodable<Bundle>.Decode(byte[] bytes, bool readable) => FromBytes(bytes, origin: Origin.Unknown);
 
     public bool Contains(string name) => Catalogue.Matches(name).Any();
 
@@ -98,11 +105,11 @@ public sealed class Bundle : EngineObject, IDecodable<Bundle>
         }
     }
 
-    private static Bundle? Open(Func<byte[]> read, string source)
+    private static Bundle? Open(Func<byte[]> read, string source, Origin origin)
     {
         try
         {
-            return new Bundle(read());
+            return new Bundle(read(), origin);
         }
         catch (Exception fault) when (JsonFile.IsFault(fault))
         {
@@ -111,10 +118,10 @@ public sealed class Bundle : EngineObject, IDecodable<Bundle>
         }
     }
 
-    private static BundleOperation OpenLater(Func<byte[]> read, string source)
+    private static BundleOperation OpenLater(Func<byte[]> read, string source, Origin origin)
     {
         var operation = new BundleOperation();
-        MainThread.RunInBackground(() => Open(read, source), bundle => operation.Finish(AssetStore.Add(bundle)));
+        MainThread.RunInBackground(() => Open(read, source, origin), bundle => operation.Finish(AssetStore.Add(bundle)));
         return operation;
     }
 

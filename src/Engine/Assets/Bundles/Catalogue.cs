@@ -4,7 +4,7 @@ using Engine.Platform;
 namespace Engine.Assets;
 
 /// <summary>The entries of one bundle, or of the built-in files, found by name. Looking up works on any thread.</summary>
-internal sealed class Catalogue(string name, Func<string, byte[]> read)
+internal sealed class Catalogue(string name, Origin origin, Func<string, byte[]> read)
 {
     /// <summary>The file that lists the entries.</summary>
     public const string IndexFile = "bundle.json";
@@ -14,6 +14,8 @@ internal sealed class Catalogue(string name, Func<string, byte[]> read)
     private readonly Dictionary<(string Path, AssetKind Kind), AssetFile> _onePerFile = [];
 
     public string Name => name;
+
+    public Origin Origin => origin;
 
     public AssetFile[] Files
     {

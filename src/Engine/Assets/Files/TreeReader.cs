@@ -97,7 +97,7 @@ internal sealed class TreeReader
             throw new InvalidDataException($"the id {id} is used twice");
 
         Type type = AssetStore.TypeNamed(json.Member("type").Text(), typeof(Component));
-        if (type.IsDefined(typeof(BuiltInOnlyAttribute), inherit: true) && !_file.IsBuiltIn)
+        if (!_file.Origin.MayCarry(type))
             throw new InvalidDataException($"a bundle may not carry {type.Name}");
 
         Component component = owner.AddSilently(type);

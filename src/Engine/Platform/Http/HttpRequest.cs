@@ -10,6 +10,8 @@ namespace Engine.Platform;
 /// </summary>
 public sealed class HttpRequest : Wait, IDisposable
 {
+    public const int UsualMostBytes = 1 << 30;
+
     private static readonly HashSet<HttpRequest> Running = [];
 
     private readonly HttpMethod _method;
@@ -45,7 +47,7 @@ public sealed class HttpRequest : Wait, IDisposable
     public bool WebOnly { get; set; }
 
     /// <summary>A longer answer is a network error.</summary>
-    public int MostBytes { get; set; } = 1 << 30;
+    public int MostBytes { get; set; } = UsualMostBytes;
 
     public override bool IsDone => _answer != null;
 

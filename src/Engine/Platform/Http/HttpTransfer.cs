@@ -115,10 +115,10 @@ internal sealed class HttpTransfer(HttpMethod method, string url, KeyValuePair<s
         int count = 0;
         while (count != announced)
         {
-            if (count >= MostBytes)
+            if (count > MostBytes)
                 throw new IOException(TooLarge);
             if (count == bytes.Length)
-                Array.Resize(ref bytes, (int)Math.Min(2L * count, announced ?? MostBytes));
+                Array.Resize(ref bytes, (int)Math.Min(2L * count, announced ?? MostBytes + 1L));
 
             // An answer that ends before its announced length raises here.
             int read = await stream.ReadAsync(bytes.AsMemory(count), _cancel.Token);

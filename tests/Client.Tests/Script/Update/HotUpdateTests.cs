@@ -1,7 +1,10 @@
+using System.IO.Compression;
 using System.Net;
+using System.Net.Sockets;
 using System.Text;
 using Engine.Graphics;
 using Engine.Platform;
+using Engine.Scene;
 using glib;
 using Velquin.ContentPacker.Shipping;
 using Velquin.Server;
@@ -145,6 +148,50 @@ public sealed class HotUpdateTests : UpdateTest
         Assert.Equal(root, new UpdateSettings { VersionHost = setting }.VersionRoot);
 
     [Fact]
+    public void A_version_answer_from_the_open_web_does_not_choose_where_the_player_logs_in()
+    {
+        IPAddress? outside = Array.Find(
+            Dns.GetHostAddresses(Dns.GetHostName(), AddressFamily.InterNetwork), address => !IPAddress.IsLoopback(address));
+        Assert.SkipWhen(outside is null, "This machine has no address but its own loopback.");
+        using var server = new TestHttpServer(outside);
+        server.Serve("/api/getver", """{"v":"-","game":"127.0.0.1:666"}""");
+        UpdateSettings.Current.VersionHost = server.Url()["http://".Length..];
+
+        Assert.Equal("done", Check());
+
+        Assert.Equal(HostSettings.Current.DevelopmentGame, GameSettings.Instance.GetInUseTcpServerHost());
+        Assert.DoesNotContain("666", HostSettings.Current.DevelopmentGame);
+    }
+
+    [Fact]
+    public void A_few_bytes_that_unpack_to_an_absurd_answer_are_refused()
+    {
+        using var server = new TestHttpServer();
+        byte[] answer = Compress($$"""{"v":"-"}{{new string(' ', 1 << 20)}}""");
+        UpdateSettings.Current.VersionHost = server.Url()["http://".Length..];
+        server.On("/api/getver", exchange => exchange.Answer(answer, 200, "Content-Encoding: gzip"));
+
+        Assert.Equal("can not retrieve version!", Check());
+        Assert.Equal(server.Requests.Count, TakeErrors("too large"));
+    }
+
+    [Theory]
+    [InlineData("127.0.0.1:7183", true)]
+    [InlineData("https://127.0.0.1", true)]
+    [InlineData("updates.example", false)]
+    public void Without_a_network_only_a_version_server_on_this_machine_is_asked(string host, bool isAsked)
+    {
+        App.Reachability = Reachability.None;
+        UpdateSettings.Current.VersionHost = host;
+        UIHotUpdatePanel panel = Make<UIHotUpdatePanel>();
+        panel._objNetworkUnReachableIndicator = new SceneObject("No network");
+
+        Assert.Equal(isAsked, panel.SyncVersionOnGameStart().MoveNext());
+
+        Assert.Equal(!isAsked, panel._objNetworkUnReachableIndicator.Active);
+    }
+
+    [Fact]
     public void A_single_file_is_checked_before_it_is_handed_out_or_kept()
     {
         const string Wanted = "hres/sa/" + Art;
@@ -166,5 +213,13 @@ public sealed class HotUpdateTests : UpdateTest
 
         Restart();
         Assert.Equal("download 12?", Check());
+    }
+
+    private static byte[] Compress(string text)
+    {
+        var bytes = new MemoryStream();
+        using (var packing = new GZipStream(bytes, CompressionLevel.Optimal))
+            packing.Write(Encoding.UTF8.GetBytes(text));
+        return bytes.ToArray();
     }
 }

@@ -29,6 +29,16 @@ public sealed class RecoveryTests : UpdateTest
         AssertCurrent();
     }
 
+    [Fact]
+    public void A_file_is_read_no_further_than_its_map_says()
+    {
+        File.WriteAllBytes(Path.Combine(HostFolder, "files", DownloadPathOf(Art)), new byte[1 << 20]);
+
+        Assert.Equal("retry 6?", StartAndAgree());
+        Assert.Equal(4, TakeErrors("The answer is too large"));
+        AssertTold("cannot be fetched");
+    }
+
     [Theory]
     [InlineData("api/", "can not retrieve version!")]
     [InlineData("maps/", "can not retrieve file map!")]
@@ -63,21 +73,23 @@ public sealed class RecoveryTests : UpdateTest
     }
 
     [Theory]
-    [InlineData(Table)]
-    [InlineData("lc.json")]
-    public void A_full_disk_keeps_the_old_file_until_there_is_room(string whileWriting)
+    [InlineData(Table, Table)]
+    [InlineData(Table, "lc.json")]
+    [InlineData(Module, "signed-map")]
+    public void A_full_disk_keeps_the_old_file_until_there_is_room(string changed, string whileWriting)
     {
         Assert.SkipUnless(File.Exists("/dev/full"), "This system has no device that is always full.");
         StartAndAgree();
-        Offered[Table] = "more rows";
+        string before = Offered[changed];
+        Offered[changed] = "something new";
         Publish();
         Check();
-        string temporary = Path.Combine(Cache, (whileWriting == Table ? DownloadPathOf(Table) : whileWriting) + ".part");
+        string temporary = Path.Combine(Cache, (whileWriting == changed ? DownloadPathOf(changed) : whileWriting) + ".part");
         File.CreateSymbolicLink(temporary, "/dev/full");
 
-        Assert.Equal("retry 9?", Answer());
+        Assert.Equal("retry 13?", Answer());
         AssertTold("No space left");
-        Assert.Equal("rows", Read(Table));
+        Assert.Equal(before, Read(changed));
 
         Assert.Equal("done", Answer());
         AssertCurrent();
@@ -221,32 +233,35 @@ public sealed class RecoveryTests : UpdateTest
         Assert.Equal("done", StartAndAgree());
     }
 
-    [Fact]
-    public void A_folder_that_an_unsigned_map_puts_in_the_way_of_the_index_goes_with_the_next_run()
+    [Theory]
+    [InlineData("lc.json.part")]
+    [InlineData("Signed-Map")]
+    [InlineData(Module)]
+    public void An_unsigned_map_puts_no_folder_in_the_way_of_a_file(string file)
     {
-        string path = DownloadPathOf(Table), inTheWay = "lc.json.part/" + Path.GetFileName(path);
-        AtomicFile.WriteText(Path.Combine(HostFolder, "files", inTheWay), Offered[Table]);
+        string path = DownloadPathOf(Table), inTheWay = $"{(file == Module ? DownloadPathOf(Module) : file)}/{Path.GetFileName(path)}";
         EditEntry(Table, entry => entry["P"] = inTheWay, sign: false);
-        Assert.Equal("retry 10?", StartAndAgree());
-        ExpectError("Fail write file:lc.json");
+        Assert.Equal("retry 4?", StartAndAgree());
+        AssertTold("is not allowed");
 
         Publish();
         Assert.Equal("done", StartAndAgree());
         AssertCurrent();
     }
 
-    [Fact]
-    public void An_unsigned_map_brings_no_bundle_and_completes_no_version()
+    [Theory]
+    [InlineData("AssetBundles/StandaloneLinux/ui/shop")]
+    [InlineData("PBDatas/SERVER_CONF.pbdata")]
+    public void An_unsigned_map_brings_no_template_and_no_server_and_completes_no_version(string acting)
     {
-        const string Bundle = "AssetBundles/StandaloneLinux/ui/shop";
         StartAndAgree();
         string complete = Preferences.Get(GVersionSystem.VERSION_KEY, "");
-        (Offered[Table], Offered[Bundle]) = ("more rows", "a template");
+        (Offered[Table], Offered[acting]) = ("more rows", "something that acts");
         using var stranger = ECDsa.Create(ECCurve.NamedCurves.nistP256);
         Publish(stranger);
 
         Assert.Equal("done", StartAndAgree());
-        Assert.Equal((true, false), (Versions.ScriptsRefused, Versions.IsFileInLocalData("hres/sa/" + Bundle)));
+        Assert.Equal((true, false), (Versions.ScriptsRefused, Versions.IsFileInLocalData("hres/sa/" + acting)));
         Assert.Equal(("more rows", complete), (Read(Table), Preferences.Get(GVersionSystem.VERSION_KEY, "")));
     }
 

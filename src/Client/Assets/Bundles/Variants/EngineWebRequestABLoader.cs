@@ -1,4 +1,5 @@
 using System.Collections;
+using Engine;
 using Engine.Assets;
 using Engine.Platform;
 
@@ -67,6 +68,6 @@ public sealed class EngineWebRequestABLoader(string url, uint versionCode) : ABL
 
         unpackFilePath = AssetBundleHelper.ProcessStreamToPath(url, Path.GetFileName(url), download.Bytes);
         unpacked = unpackFilePath != "";
-        abRequest = unpacked ? Bundle.FromFileAsync(unpackFilePath, url) : null;
+        abRequest = unpacked ? Bundle.FromFileAsync(unpackFilePath, url, Trust.OfAnswerFrom(url)) : null;
     }
 }

@@ -7,7 +7,9 @@ using Engine.Time;
 // The cache on disk: a PNG for each address, named by its MD5, and an index that tells when each was last fetched.
 public sealed partial class HeadImageDownload
 {
-    private const string cacheDir = "img_cache/";
+    internal const string CacheFolderName = "img_cache";
+
+    private const string cacheDir = CacheFolderName + "/";
     private const string cacheTextName = "used_time_text/CacheTextureList";
     private const double timeToChangeImg = 1;
     private const float SecondsBetweenMerges = 60;
