@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Reflection;
 using Engine.Assets;
 using Engine.Platform;
+using Pbdef;
 using Velquin.ContentPacker.Modules;
 using Velquin.ContentPacker.Shipping;
 
@@ -94,9 +95,12 @@ internal static class Program
         host.RemoveLeftovers();
     }
 
-    /// <summary>The gallery runs without an update, so the tables that it reads are in the package.</summary>
+    /// <summary>
+    /// The gallery runs without an update, so the tables that it reads are in the package. So is the list of servers, which an update
+    /// without a valid signature cannot bring.
+    /// </summary>
     private static bool IsDownloaded(string path) => DownloadedFolders.Any(folder => path.StartsWith(folder, StringComparison.Ordinal))
-        && !BattleDemo.Tables.Contains(Path.GetFileNameWithoutExtension(path));
+        && !BattleDemo.Tables.Append(nameof(SERVER_CONF)).Contains(Path.GetFileNameWithoutExtension(path));
 
     private static (Int2 Size, double Seconds)? Framing(string[] arguments) =>
         arguments.Length <= 3 && (arguments.ElementAtOrDefault(0) ?? "1334x750").Split('x') is [var first, var second]
