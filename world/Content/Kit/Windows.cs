@@ -17,7 +17,7 @@ public static class Windows
 
     /// <summary>The same for a root that gets a <see cref="Panels.Window"/>: it comes and goes as all the game's windows do.</summary>
     public static T AsPopUp<T>(this RectTransform page, ModalType modal, BaseLayout.Layer layer = BaseLayout.Layer.Popup) where T : UIWin =>
-        page.AsWindow<T>(layer, modal, PopupType.Fade).With(window => window.Add<WindowMotion>());
+        page.AsWindow<T>(layer, modal, PopupType.Fade).With(window => window.Add<WindowMotion>().Add<OpeningShield>());
 
     /// <summary>Lets a button close the window, as the back button would.</summary>
     public static UICommonWindow ClosedBy(this UICommonWindow window, Button close, Button? ok = null) =>

@@ -4,7 +4,7 @@ public sealed class SliderPanelDemo : ScriptComponent
     public bool IsDown
     {
         get => Panel.visible;
-        set => RunRoutine(value ? Panel.Show() : Panel.Hide());
+        set => RoutineProxy.Start(value ? Panel.Show() : Panel.Hide());
     }
 
     private SliderPanel Panel => this.Get<SliderPanel>()!;

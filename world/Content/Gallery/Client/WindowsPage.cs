@@ -39,7 +39,7 @@ internal static class WindowsPage
     private static void Dialog(RectTransform page, int number)
     {
         var (name, popup, modal, story) = Windows[number];
-        var root = page.AsWindow<UICommonWindow>(BaseLayout.Layer.Popup, modal, popup);
+        var root = page.AsWindow<UICommonWindow>(BaseLayout.Layer.Popup, modal, popup).With(root => root.Add<OpeningShield>());
         var window = page.Window(name, 520, 280).On(Anchor.MiddleCenter, number % 5 * 36 - 72, number % 5 * 28 - 56);
         window.Paragraph("Message", story).At(50, 90, 420, 60).Centered();
         window.Button("Next", "Open another", width: 190).On(Anchor.LowerCenter, -95, -62).Opens((number + 1) % Windows.Length);

@@ -1,0 +1,44 @@
+using System.Numerics;
+using Engine;
+using Engine.Scene;
+using Engine.Tweening;
+using Engine.UI;
+
+/// <summary>
+/// Keeps clicks from a window in its first moments. The second half of a double click on an entry would meet the backdrop, and close what
+/// the first has opened.
+/// </summary>
+public sealed class OpeningShield : ScriptComponent
+{
+    private const float DoubleClickSeconds = 0.3f;
+
+    public override void OnCreate() => this.Get<UIWin>()!.onOpen += Raise;
+
+    public override void OnDestroyed() => Tween.KillAllOn(this);
+
+    private void Raise()
+    {
+        CanvasGroup content = this.GetOrAdd<CanvasGroup>();
+        content.TakesPointers = false;
+        SceneObject? cover = this.Get<UIWin>()!.modalType == ModalType.NoneType ? null : NewCover();
+        Tween.After(DoubleClickSeconds, () =>
+        {
+            content.TakesPointers = true;
+            Destroy(cover);
+        }).Id(this);
+    }
+
+    /// <summary>Swallows the clicks that a modal window does not take yet, or they would reach the screen below it.</summary>
+    private SceneObject NewCover()
+    {
+        var cover = new SceneObject("Shield", typeof(RectTransform)) { Layer = Owner.Layer };
+        var area = (RectTransform)cover.Transform;
+        area.SetParent(Transform, keepWorld: false);
+        area.AnchorMin = Vector2.Zero;
+        area.AnchorMax = Vector2.One;
+        area.SizeDelta = Vector2.Zero;
+        cover.Add<Image>().Color = Color.Clear;
+        cover.Add<CanvasGroup>().IgnoresParents = true;
+        return cover;
+    }
+}
