@@ -19,13 +19,13 @@ public static class Trust
         typeof(TextFile), typeof(Font), typeof(SoundClip), typeof(Texture), typeof(Sprite), typeof(SpriteAtlas), typeof(SkeletonData),
     ];
 
-    /// <summary>Script modules and their list, bundles of the game, the list of its servers, the address of one.</summary>
+    /// <summary>Whether its scripts may run, other bundles may refer to it, and what it says about the game's servers counts.</summary>
     public static bool MayAct(this Origin origin) => origin != Origin.Unknown;
 
-    /// <summary>Whether a bundle gives out its assets of that type.</summary>
+    /// <summary>Whether a bundle may give out assets of that type.</summary>
     public static bool MayBring(this Origin origin, Type asset) => origin.MayAct() || OnlyShown.Contains(asset);
 
-    /// <summary>Whether a template may carry the component. Its clips call methods without a click, so none reaches a service.</summary>
+    /// <summary>Whether a template may carry the component.</summary>
     public static bool MayCarry(this Origin origin, Type component) =>
         origin == Origin.Program || (origin.MayAct() && !component.IsDefined(typeof(BuiltInOnlyAttribute), inherit: true));
 
