@@ -121,7 +121,7 @@ public sealed class ProgressSyncTests : DungeonTest
 
         Assert.Equal([false, true, true], Server.Requests.Select(request => request.IsFullData));
         Assert.Equal((1, 2, 0u), (Server.Record.IntMap["queued"], Server.Record.IntMap["fresh"], Server.Record.SyncVersion));
-        Assert.False(DungeonExitRecords.IsPending(MapId));
+        Assert.Null(UnsavedProgress.Of(MapId));
     }
 
     [Theory]
@@ -136,11 +136,55 @@ public sealed class ProgressSyncTests : DungeonTest
         if (isOtherPlayer)
             G.S.DataSystem.Set(UserDataKey.uid, 99UL);
         else
-            DungeonExitRecords.Forget(MapId);
+            UnsavedProgress.Of(MapId)!.Forget();
         Pass(60, longestFrame: 0.25);
 
         Open();
         Assert.Empty(Server.Record.IntMap);
         Assert.Equal(0, Map.GetIntValue("n"));
+    }
+
+    [Fact]
+    public void The_last_record_goes_out_after_the_same_player_has_logged_in_again()
+    {
+        Global.userData.dataSystem = G.S.DataSystem;
+        G.S.DataSystem.Set(UserDataKey.uid, 7UL);
+        Server.NextMood = () => Server.Requests.Count == 1 ? Mood.LosesRequest : Mood.Answers;
+        _sync.ResetCurrentFullData(MapId, null);
+        _sync.PushIntValue("n", 1);
+        _sync.SyncFullDataToServer();
+        G.S.DataSystem.Set(UserDataKey.uid, null);
+        Pass(100, longestFrame: 0.25);
+        Assert.Single(Server.Requests);
+
+        G.S.DataSystem.Set(UserDataKey.uid, 7UL);
+        Pass(2);
+        Assert.Equal(1, Server.Record.IntMap["n"]);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_old_record_does_not_come_back_over_what_the_player_has_done_elsewhere(bool hasLeft)
+    {
+        Open();
+        Server.NextMood = () => Mood.LosesRequest;
+        Map.PushIntValue("n", 1);
+        if (hasLeft)
+            Leave();
+        EventCenter.Invoke(EventNames.OnDupLoginKickOutNotify);
+        if (!hasLeft)
+            Leave();
+
+        Server.Record = new UserDungeonClientExtraData { IntMap = { ["n"] = 2 } };
+        Server.NextMood = () => Mood.Answers;
+        Pass(60, longestFrame: 0.25);
+        Open();
+        Assert.Equal((2, 2), (Server.Record.IntMap["n"], Map.GetIntValue("n")));
+
+        // From here on this machine counts again.
+        Map.PushIntValue("n", 3);
+        Reenter();
+        Assert.Equal(3, Map.GetIntValue("n"));
     }
 }

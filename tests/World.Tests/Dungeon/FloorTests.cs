@@ -1,3 +1,4 @@
+using Engine.Input;
 using Engine.Scene;
 using Pbdef;
 using Protocol;
@@ -91,6 +92,28 @@ public sealed class FloorTests : DungeonTest
         Touch(Thing("chest", 1));
         AwaitWords("You have taken what was here");
         Assert.Equal(coins + 8_000, Coins());
+    }
+
+    [Fact]
+    public void The_back_key_asks_before_it_leaves_and_only_closes_what_lies_above()
+    {
+        ReachLobby();
+        EnterDungeon();
+        for (int round = 0; round < 2; round++)
+        {
+            PressEscape();
+            Await(() => Reachable("Leave") != null);
+            PressEscape();
+            Pass(1, Frame);
+            Assert.Null(Reachable("Leave"));
+            Assert.True(IsOpen(Dungeon));
+        }
+
+        static void PressEscape()
+        {
+            InputFeed.KeyPress(Key.Escape);
+            Step(2, Frame);
+        }
     }
 
     [Fact]

@@ -162,6 +162,24 @@ public sealed class MishapTests : DungeonTest
         }
     }
 
+    [Theory]
+    [InlineData(Mishap.Unanswered)]
+    [InlineData(Mishap.Late)]
+    public void A_floor_that_the_server_has_begun_anew_stays_so_when_the_player_does_not_wait_for_the_answer(Mishap mishap)
+    {
+        ReachLobby();
+        EnterDungeon();
+        Use("lamp", 2);
+        Disturb(request => request is UserDungeonDoResetReq ? mishap : Mishap.None);
+        Click("Back");
+        Click("BeginAnew");
+        Pass(2, Frame);
+        LeaveDungeon();
+
+        EnterDungeon();
+        Assert.Equal(0, Thing("lamp", 2).CurrentState);
+    }
+
     [Fact]
     public void A_last_record_that_gets_through_while_the_floor_opens_again_is_not_lost()
     {

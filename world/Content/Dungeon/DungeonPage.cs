@@ -20,7 +20,7 @@ internal static class DungeonPage
     [Template(DungeonModule.WindowId)]
     private static void Page(RectTransform page)
     {
-        var window = page.AsWindow<IlUIWin>(BaseLayout.Layer.Scene);
+        var window = page.AsWindow<IlUIWin>(BaseLayout.Layer.Scene, popup: PopupType.Fade);
         window.Add<DynamicCanvasSortOrder>()._autoSetChildCanvasLayer = false;
         page.Block("Ink", Palette.Ink).Solid();
         FloorView view = View(page.Child("Views").Child("View").Shown(false));

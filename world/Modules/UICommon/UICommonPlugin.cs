@@ -38,7 +38,10 @@ public sealed class UICommonPlugin
     private static void GoBack()
     {
         UIManagerNew windows = UIManagerNew.Instance;
-        if (windows.GetWinInstance(windows.TopNormalPanel()) is { winType: not WinType.Bottom, ID: not WinID.UILobbyMain } top)
+        UIWin? top = windows.GetWinInstance(windows.TopNormalPanel());
+        if (top?.Get<IlBehaviourAdapter>()?.ILInstance is IBackKeyHandler screen)
+            screen.OnBackKey();
+        else if (top is { winType: not WinType.Bottom, ID: not WinID.UILobbyMain })
             top.Close();
         else if (IsPlaying)
             UIManager.OpenWinDirectly(QuitWindow);

@@ -27,7 +27,7 @@ public partial class DungeonMapController
             return;
         _dungeonId = dungeonId;
         _role = role;
-        _clientExtraDataChangeManager.NoteUnsavedRecord(dungeonId);
+        _clientExtraDataChangeManager.BeginVisit(dungeonId);
         _mapRequest = GameAssets.LoadAsync<SceneObject>(assetPath);
         StartRoutine(InitMapObj(_mapRequest, parentTransform));
     }

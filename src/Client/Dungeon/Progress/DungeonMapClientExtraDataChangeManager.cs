@@ -19,7 +19,7 @@ public sealed class DungeonMapClientExtraDataChangeManager : IDungeonMapClientEx
     /// <summary>The server's record with every queued delta. It is the very object that the map's detail carries.</summary>
     private UserDungeonClientExtraData _fullData = new();
     private UserDungeonClientExtraData _additionalData = new();
-    private UserDungeonClientExtraData? _unsavedAtLoad;
+    private UnsavedProgress? _leftByLastVisit;
     private ulong _player;
     private uint _mapId;
     private bool _destroyed;
@@ -38,11 +38,12 @@ public sealed class DungeonMapClientExtraDataChangeManager : IDungeonMapClientEx
         _player = Global.userData.Uid;
         _mapId = mapId;
         _fullData = fullData ?? new UserDungeonClientExtraData();
+        JoinLayers(_fullData);
         _currentVersion = _fullData.SyncVersion;
         _currentAckVersion = _fullData.SyncVersion;
-        if ((DungeonExitRecords.Take(_player, mapId) ?? _unsavedAtLoad) is { } unsaved)
+        if ((UnsavedProgress.Of(mapId) ?? _leftByLastVisit) is { } left)
         {
-            SyncExtraToExtra(unsaved, _additionalData);
+            SyncExtraToExtra(left.TakeOver(), _additionalData);
             SyncChangeToServer(sync: true);
         }
     }
@@ -162,7 +163,7 @@ public sealed class DungeonMapClientExtraDataChangeManager : IDungeonMapClientEx
         DropQueue();
         TakeDelta();
         _fullData.SyncVersion = 0;
-        DungeonExitRecords.Send(_player, _mapId, _fullData);
+        UnsavedProgress.EndVisit(_player, _mapId, _fullData);
     }
 
     /// <summary>Sends the oldest delta that is not acknowledged, unless one is on its way.</summary>
@@ -218,7 +219,7 @@ public sealed class DungeonMapClientExtraDataChangeManager : IDungeonMapClientEx
         data.ExtraNavMapChanges.FirstOrDefault(layer => layer.NavMapName == navLayerName);
 
     /// <summary>The last visit's record may get through while the map loads, too late for the detail that the map starts from.</summary>
-    internal void NoteUnsavedRecord(uint mapId) => _unsavedAtLoad = DungeonExitRecords.Peek(Global.userData.Uid, mapId);
+    internal void BeginVisit(uint mapId) => _leftByLastVisit = UnsavedProgress.BeginVisit(mapId);
 
     /// <summary>
     /// Puts off the sending of a full delta until the result is disposed, so that a batch does not end between changes that belong
@@ -275,6 +276,15 @@ public sealed class DungeonMapClientExtraDataChangeManager : IDungeonMapClientEx
     {
         if (Record(mapOf, key, value))
             IncreaseChangeCountAndCheckSend(1);
+    }
+
+    /// <summary>A server may have added a batch's layers to its list instead of merging them. The last entry is the newest.</summary>
+    private void JoinLayers(UserDungeonClientExtraData record)
+    {
+        UserDungeonClientExtraDataNavMapChange[] entries = [.. record.ExtraNavMapChanges];
+        record.ExtraNavMapChanges.Clear();
+        foreach (UserDungeonClientExtraDataNavMapChange entry in entries)
+            Overwrite(entry.NavMapChange, EnsureExtraNavMapExist(record, entry.NavMapName).NavMapChange);
     }
 
     private UserDungeonClientExtraData TakeDelta()

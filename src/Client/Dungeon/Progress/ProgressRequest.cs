@@ -17,14 +17,21 @@ internal sealed class ProgressRequest(UserDungeonClientExtraDataChangeReq reques
     private Tween? _timer;
     private int _attempt;
 
-    /// <summary>Asked before each further try.</summary>
-    public Func<bool> IsWanted { get; init; } = () => true;
+    /// <summary>Each try waits until this answers true.</summary>
+    public Func<bool> MaySend { get; init; } = () => true;
 
     public static bool IsAccepted(UserDungeonClientExtraDataChangeRsp? answer) =>
         answer is { Ret: 0 or (int)ErrorCode.EUserdungeonClientVersionTooLow };
 
     public void Send()
     {
+        Cancel();
+        if (!MaySend())
+        {
+            _timer = Tween.After(FirstPause, Send, realTime: true);
+            return;
+        }
+
         int attempt = _attempt;
         _timer = Tween.After(Patience, () => OnAnswer(attempt, null), realTime: true);
         G.S.CommunicationSystem.SendMessage(request, answer => OnAnswer(attempt, answer));
@@ -45,13 +52,7 @@ internal sealed class ProgressRequest(UserDungeonClientExtraDataChangeReq reques
         if (settles(answer as UserDungeonClientExtraDataChangeRsp))
             return;
 
-        _timer = Tween.After(_pause, SendAgain, realTime: true);
+        _timer = Tween.After(_pause, Send, realTime: true);
         _pause = Math.Min(2 * _pause, LongestPause);
-    }
-
-    private void SendAgain()
-    {
-        if (IsWanted())
-            Send();
     }
 }

@@ -1,7 +1,7 @@
 using Protocol;
 
 /// <summary>The dungeon's screen. It asks the server which floor is being played, and shows each visit in a new copy of the view.</summary>
-public sealed class DungeonWindow : LivePart
+public sealed class DungeonWindow : LivePart, IBackKeyHandler
 {
     private const float CurtainSeconds = 0.3f;
 
@@ -17,10 +17,13 @@ public sealed class DungeonWindow : LivePart
     private readonly CoveredWindows _covered = new(DungeonModule.WindowId, BaseLayout.Layer.Popup);
     private FloorView? _shown;
     private uint _floorId;
-    private bool _isExchanging;
 
-    /// <summary>Sends the last record of a floor that was given up, as long as the server has not said that it is over.</summary>
-    private Action? _saveAfterAll;
+    /// <summary>Asks the server to begin the floor anew or to open the next one. Null once it is clear what the server has done.</summary>
+    private IMessage? _floorRequest;
+
+    /// <summary>What is unsaved of the floor that the request gives up.</summary>
+    private UnsavedProgress? _unsaved;
+    private bool _isLeaving;
     private bool _isClosed;
 
     protected override string[] Keys => [UserDataKey.playerHeroBattleArray];
@@ -31,20 +34,34 @@ public sealed class DungeonWindow : LivePart
 
     public void OnOpen(ParamDataBusFull? data)
     {
-        _covered.Hide();
         Window.onClose += OnClosed;
         back.Clicked.Add(OfferWayBack);
         BgMusicUtils.FadeInOutMusic(DungeonModule.Music);
-        Enter();
+
+        // While the window fades, the curtain lets through what lies behind it.
+        hud.IsShown = false;
+        Tween.After(Window.Get<Popup>()!.showDuration, BeginInTheDark).EndsWith(sceneObject);
     }
 
+    public void OnBackKey() => OfferWayBack();
+
     protected override void Refresh() => hud.Refresh();
+
+    private void BeginInTheDark()
+    {
+        if (IsGone)
+            return;
+
+        _covered.Hide();
+        hud.IsShown = true;
+        Enter();
+    }
 
     private void Enter() => Ask<UserDungeonListRsp>(new UserDungeonListReq(), list =>
     {
         _floorId = list.CurDungeonId;
-        Ask<UserDungeonItemDetailRsp>(new UserDungeonItemDetailReq { ItemId = _floorId }, Show);
-    });
+        Ask<UserDungeonItemDetailRsp>(new UserDungeonItemDetailReq { ItemId = _floorId }, Show, onFailure: Leave);
+    }, onFailure: Leave);
 
     private void Show(UserDungeonItemDetailRsp detail)
     {
@@ -62,7 +79,10 @@ public sealed class DungeonWindow : LivePart
 
     private void Reveal() => eye.Play(0, 0, 0, 0, 0, callBack: null, loadCompleteCallBack: () =>
     {
-        Tween.KillAllOn(curtain);
+        // The player may have given the floor up while it loaded.
+        if (_isLeaving || _floorRequest != null)
+            return;
+
         curtain.Alpha = 0;
         curtain.TakesPointers = false;
     });
@@ -78,7 +98,7 @@ public sealed class DungeonWindow : LivePart
 
     private void OfferWayBack()
     {
-        if (IsGone)
+        if (IsGone || _isLeaving)
             return;
 
         // Or he might walk into a battle behind the question.
@@ -91,57 +111,79 @@ public sealed class DungeonWindow : LivePart
         if (way is WayBackWindow.Way.Leave)
             Leave();
         else if (way is WayBackWindow.Way.BeginAnew)
-            Exchange<UserDungeonDoResetRsp>(new UserDungeonDoResetReq { ItemId = _floorId }, Enter);
+            LeaveFloorAndAsk<UserDungeonDoResetRsp>(new UserDungeonDoResetReq { ItemId = _floorId }, Enter);
     }
 
-    private void Descend(uint portal) => Exchange<UserDungeonCommonSplotRsp>(new UserDungeonCommonSplotReq { SplotsId = portal }, () =>
-    {
-        if (Rows.Find<DUNGEON_CONF>(_floorId + 1) != null)
-            Enter();
-        else
-            Dialog.Tell("Dungeon.Out", Words.Of("Dungeon.Out.Text"), Leave);
-    });
+    private void Descend(uint portal) =>
+        LeaveFloorAndAsk<UserDungeonCommonSplotRsp>(new UserDungeonCommonSplotReq { SplotsId = portal }, () =>
+        {
+            if (Rows.Find<DUNGEON_CONF>(_floorId + 1) != null)
+                Enter();
+            else
+                Dialog.Tell("Dungeon.Out", Words.Of("Dungeon.Out.Text"), Leave);
+        });
 
-    /// <summary>The floor is given up before the server is asked, so that none of its progress arrives after the request.</summary>
-    private void Exchange<TAnswer>(IMessage request, Action onward) where TAnswer : IMessage
+    /// <summary>The floor is left before the server is asked, so that none of its progress arrives after the request.</summary>
+    private void LeaveFloorAndAsk<TAnswer>(IMessage request, Action onDone) where TAnswer : IMessage
     {
-        if (IsGone || _isExchanging || _shown == null)
+        if (IsGone || _floorRequest != null || _shown == null)
             return;
 
-        _isExchanging = true;
-        curtain.TakesPointers = true;
-        curtain.TweenAlpha(1, CurtainSeconds).OnComplete(() =>
+        _floorRequest = request;
+        LowerCurtain(() =>
         {
-            if (IsGone)
-                return;
-
             EndVisit();
-            _saveAfterAll = DungeonExitRecords.Withhold(_floorId);
-            Insist<TAnswer>(request, () =>
+            _unsaved = UnsavedProgress.Of(_floorId);
+            _unsaved?.Suspend();
+            AskUntilAnswered<TAnswer>(request, () =>
             {
-                _isExchanging = false;
-                _saveAfterAll = null;
-                onward();
+                _floorRequest = null;
+                _unsaved?.Forget();
+                onDone();
             });
         });
     }
 
     /// <summary>Without an answer, the server's floor tells whether the walker has descended. A reset is simply repeated.</summary>
-    private void Insist<TAnswer>(IMessage request, Action onDone) where TAnswer : IMessage =>
-        Ask<TAnswer>(request, _ => onDone(), onSilence: () => Ask<UserDungeonListRsp>(new UserDungeonListReq(), list =>
+    private void AskUntilAnswered<TAnswer>(IMessage request, Action onDone) where TAnswer : IMessage =>
+        Ask<TAnswer>(request, _ => onDone(), onFailure: KeepFloor, onSilence: () =>
         {
-            if (list.CurDungeonId == _floorId)
-                Insist<TAnswer>(request, onDone);
-            else
-                onDone();
-        }));
+            SettleUnsaved();
+            Ask<UserDungeonListRsp>(new UserDungeonListReq(), list =>
+            {
+                if (list.CurDungeonId == _floorId)
+                    AskUntilAnswered<TAnswer>(request, onDone);
+                else
+                    onDone();
+            }, onFailure: Leave);
+        });
 
-    private void Ask<TAnswer>(IMessage request, Action<TAnswer> onSuccess, Action? onSilence = null) where TAnswer : IMessage =>
+    private void KeepFloor()
+    {
+        _floorRequest = null;
+        _unsaved?.Resume();
+        Leave();
+    }
+
+    /// <summary>
+    /// Without an answer the server may have done what it was asked. It refuses by itself what comes from a floor that was left, but
+    /// old progress would undo a reset.
+    /// </summary>
+    private void SettleUnsaved()
+    {
+        if (_floorRequest is UserDungeonDoResetReq)
+            _unsaved?.Forget();
+        else if (_floorRequest != null)
+            _unsaved?.Resume();
+    }
+
+    private void Ask<TAnswer>(IMessage request, Action<TAnswer> onSuccess, Action onFailure, Action? onSilence = null)
+        where TAnswer : IMessage =>
         ServerRequests.Ask<TAnswer>(request, answer =>
         {
             if (!IsGone)
                 onSuccess(answer);
-        }, onFailure: Leave, onSilence);
+        }, onFailure, onSilence);
 
     /// <summary>At once: a ride that ended later in this frame would send a batch behind the last record.</summary>
     private void EndVisit()
@@ -154,10 +196,29 @@ public sealed class DungeonWindow : LivePart
         _shown = null;
     }
 
+    private void LowerCurtain(Action onDark)
+    {
+        curtain.TakesPointers = true;
+        curtain.TweenAlpha(1, CurtainSeconds).OnComplete(() =>
+        {
+            if (!IsGone)
+                onDark();
+        });
+    }
+
     private void Leave()
     {
-        if (!IsGone)
+        if (IsGone || _isLeaving)
+            return;
+
+        _isLeaving = true;
+        curtain.Transform.MoveLast();
+        LowerCurtain(() =>
+        {
+            hud.IsShown = false;
+            back.Owner.Active = false;
             Window.Close(null);
+        });
     }
 
     private void OnClosed()
@@ -167,7 +228,7 @@ public sealed class DungeonWindow : LivePart
 
         _isClosed = true;
         _covered.Reveal();
-        _saveAfterAll?.Invoke();
+        SettleUnsaved();
         if (Global.gameStatus == GameStatus.Playing)
             EndVisit();
     }
