@@ -123,6 +123,21 @@ public sealed class WalkingTests : DungeonTest
     }
 
     [Fact]
+    public void A_kill_never_leaves_the_role_on_a_plate_that_was_not_pressed()
+    {
+        Put(At(2, 2), On(Trigger.ROLE_WALK_THROUGH, Event(RUNTIME_INT_MODIFY, "SetValue", "pressed", l0: 1)));
+        Open();
+        Map.SaveProgress(true);
+        for (int change = 1; change <= DungeonMapClientExtraDataChangeManager.MAX_CHANGE_COUNT; change++)
+            Map.PushIntValue("other", change);
+        Map.NavigateRoleToCell(At(4, 2), null);
+        Settle();
+
+        int plate = DungeonMapUtil.ConvertCoordToInt(At(2, 2));
+        Assert.Contains("pressed", Server.Requests.First(request => request.ExtraData!.RolePos == plate).ExtraData!.IntMap.Keys);
+    }
+
+    [Fact]
     public void A_long_stay_is_told_once_for_each_rest()
     {
         PutVirtual(On(Trigger.ROLE_LONG_STAY, Note("stay")));
@@ -207,6 +222,36 @@ public sealed class WalkingTests : DungeonTest
 
         Assert.Equal(new Vector3(100, 100, 1), Map.MapAssetsHolder!.MapRoot!.LocalScale);
         Assert.InRange(Vector2.Distance(View, before + new Vector2(100, 0)), 0, 0.1f);
+    }
+
+    [Theory]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void Fingers_that_move_in_step_take_the_map_along_and_one_that_joins_does_not(int fingers)
+    {
+        Open();
+        Map.MapCamera.StopRoleFollowingMode();
+        Vector2 before = View;
+        Feed(InputFeed.TouchDown, moved: 0, between: () => Step(2));
+        Pass(0.5);
+        Assert.InRange(Vector2.Distance(View, before), 0, 0.1f);
+
+        for (int moved = 10; moved <= 100; moved += 10)
+        {
+            Feed(InputFeed.TouchMove, moved);
+            Step();
+        }
+        Pass(0.5);
+        Assert.InRange(Vector2.Distance(View, before + new Vector2(100, 0)), 0, 0.1f);
+
+        void Feed(Action<int, Vector2> touch, float moved, Action? between = null)
+        {
+            for (int finger = 1; finger <= fingers; finger++)
+            {
+                touch(finger, Middle + new Vector2(60 * finger + moved, 0));
+                between?.Invoke();
+            }
+        }
     }
 
     [Fact]

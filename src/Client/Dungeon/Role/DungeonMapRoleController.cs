@@ -233,6 +233,8 @@ public sealed class DungeonMapRoleController : IDungeonMapRoleController
     // The step is booked in full before anybody hears of it: a trigger may start another walk, or move the role elsewhere.
     private void CompleteStep()
     {
+        // A batch that ended within the step would put the role on a plate that has not been pressed.
+        using IDisposable? batch = (_clientExtraDataChangeManager as DungeonMapClientExtraDataChangeManager)?.HoldBatch();
         PlayIdleAnimation();
         ShowFootPrints();
         _currentMoveTween = null;

@@ -25,6 +25,7 @@ public sealed class MapMultiTouch
     private bool _touchEnable = true;
 
     private bool _pinchScaleSet;
+    private int _pinchFingers;
     private Vector2 _vecPinchScaleAnchorTargetPos;
     private Vector2 _vecPinchScaleAnchorScreenPos;
     private Vector2 _vecPinchScaleStart;
@@ -133,7 +134,13 @@ public sealed class MapMultiTouch
 
     private void OnDrag(Vector2 delta)
     {
-        if (!TouchEnable || _pinchScaleSet || !IsPointerOverMap())
+        // Fingers that keep their distance are a drag to the gestures, but go on with the pinch that they have begun.
+        if (_pinchScaleSet)
+        {
+            OnPinch(1);
+            return;
+        }
+        if (!TouchEnable || !IsPointerOverMap())
             return;
 
         Tween.KillAllOn(_operateTarget);
@@ -158,7 +165,9 @@ public sealed class MapMultiTouch
             return;
 
         _soloDragSetted = false;
-        if (!_pinchScaleSet)
+
+        // A finger more or less shifts their middle, which is no movement.
+        if (!_pinchScaleSet || _pinchFingers != Gestures.Fingers.Count)
         {
             BeginPinch();
             return;
@@ -174,6 +183,7 @@ public sealed class MapMultiTouch
     private void BeginPinch()
     {
         _pinchScaleSet = true;
+        _pinchFingers = Gestures.Fingers.Count;
         _vecPinchScaleAnchorScreenPos = Gestures.Center;
         _vecPinchScaleAnchorTargetPos = _operateTarget.PointToLocal(InWorld(Gestures.Center)).To2D();
         _vecPinchScaleStart = _operateTarget.LocalScale.To2D();
