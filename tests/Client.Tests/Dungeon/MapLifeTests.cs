@@ -51,6 +51,55 @@ public sealed class MapLifeTests : DungeonTest
     }
 
     [Fact]
+    public void Saved_states_and_places_outlast_those_that_tiles_take_when_they_are_created()
+    {
+        WithStates(Put(At(3, 3)), On(
+            Trigger.TILE_CREATE, Event(CHANGE_TILE_STATE, s0: "[Self]", l0: 1), Event(CHANGE_TILE_POS, s0: "[Self]", cells: "5,5")), null);
+        Open();
+        AssertMoved(At(3, 3), At(5, 5));
+        Run(At(5, 5), Event(CHANGE_TILE_STATE, s0: "[Self]"), Event(CHANGE_TILE_POS, s0: "[Self]", cells: "6,4"));
+
+        for (int visit = 0; visit < 2; visit++)
+        {
+            Reenter();
+            AssertMoved(At(3, 3), At(6, 4));
+            Assert.Equal(0, Map.GetTileByPos(At(6, 4))!.CurrentState);
+            Assert.Null(Map.GetTileByPos(At(5, 5)));
+        }
+    }
+
+    [Fact]
+    public void A_tile_that_an_event_has_moved_off_the_grid_does_not_close_the_map()
+    {
+        Put(At(3, 3));
+        Open();
+        Run(At(3, 3), Event(CHANGE_TILE_POS, s0: "[Self]", cells: "3,40"));
+        Reenter();
+        Assert.Null(Map.LoadFailure);
+        AssertMoved(At(3, 3), At(3, 40));
+    }
+
+    [Fact]
+    public void A_cell_of_a_layer_that_the_server_names_twice_stays_as_the_player_left_it()
+    {
+        int cell = ConvertCoordToInt(At(4, 4));
+        Server.Record = new()
+        {
+            ExtraNavMapChanges =
+            {
+                new UserDungeonClientExtraDataNavMapChange { NavMapName = Water, NavMapChange = { [cell] = true } },
+                new UserDungeonClientExtraDataNavMapChange { NavMapName = Water, NavMapChange = { [cell] = false } },
+            },
+        };
+        Open();
+        Assert.False(Map.GetTileMapByName(Water)!.IsWalkable(At(4, 4)));
+
+        Map.ChangeNavLayerState(Water, At(4, 4), walkable: true);
+        Reenter();
+        Assert.True(Map.GetTileMapByName(Water)!.IsWalkable(At(4, 4)));
+    }
+
+    [Fact]
     public void Tiles_that_took_each_others_places_come_back_with_their_own_states()
     {
         Cells("3,3 4,3 5,3").ForEach(cell => WithStates(Put(cell), null, null));
@@ -87,7 +136,6 @@ public sealed class MapLifeTests : DungeonTest
     [InlineData("huge bounds", DungeonLoadFailure.NavigationMap)]
     [InlineData("role outside", DungeonLoadFailure.Progress)]
     [InlineData("role walled in", DungeonLoadFailure.Progress)]
-    [InlineData("tile outside", DungeonLoadFailure.Progress)]
     public void A_map_that_cannot_be_played_says_so_once_and_saves_nothing(string damage, DungeonLoadFailure expected)
     {
         Damage(damage);
@@ -205,7 +253,6 @@ public sealed class MapLifeTests : DungeonTest
             "climbing layer" => () => Template.NavigationLayers[1].Name = "../TileMaps/7",
             "role outside" => () => Server.Record = new() { ClientSend = true, RolePos = ConvertCoordToInt(At(30, 2)) },
             "role walled in" => () => Server.Record = new() { ClientSend = true, RolePos = ConvertCoordToInt(At(10, 2)) },
-            "tile outside" => () => Server.Record = new() { PosShift = { [ConvertCoordToInt(Start)] = ConvertCoordToInt(At(2, 40)) } },
             _ => null,
         };
         beforeShipping?.Invoke();

@@ -71,17 +71,30 @@ public partial class DungeonMapController
         RestoreVariables(_saved.FloatMap, PushFloatValue);
         RestoreVariables(_saved.StringMap, PushStringValue);
 
-        // Looked up before the first one moves: a tile may have entered the cell that another was authored on.
-        var moves = _saved.PosShift.Select(move => (GetTileByPos(ConvertIntToCoord(move.Key)), ConvertIntToCoord(move.Value))).ToList();
-        foreach ((DungeonTile? tile, CellPos cell) in moves)
-        {
-            if (tile == null)
-                continue;
-            tile.Transform.LocalPosition = _roleController.GetLocalPositionByCellPos(cell);
-            Reindex(tile, cell);
-        }
+        RestoreTiles();
 
         _mapWarFogManager?.CreateWarFogOnInit([.. from cell in _saved.WarFogChange where cell.Value select ConvertIntToCoord(cell.Key)]);
+    }
+
+    /// <summary>A tile may have changed or moved itself when it was created; what was saved wins.</summary>
+    private void RestoreTiles()
+    {
+        foreach (DungeonTile tile in _dungeonTilesDic.Values.Where(tile => tile.IsOnMap).Distinct().ToArray())
+        {
+            int source = ConvertCoordToInt(tile.SourcePos);
+            if (_saved.StateShift.TryGetValue(source, out int state))
+            {
+                tile.InitTileState(state, playEnterState: false, "");
+                _clientExtraDataChangeManager.PushStateShift(tile.SourcePos, state);
+            }
+            if (_saved.PosShift.TryGetValue(source, out int place))
+            {
+                CellPos cell = ConvertIntToCoord(place);
+                tile.Transform.LocalPosition = _roleController.GetLocalPositionByCellPos(cell);
+                Reindex(tile, cell);
+                _clientExtraDataChangeManager.PushPosShift(tile.SourcePos, cell);
+            }
+        }
     }
 
     private static void RestoreVariables<T>(MapField<string, T> variables, Action<string, T> push)
@@ -123,7 +136,7 @@ public partial class DungeonMapController
         if (FitsSavedProgress(layer))
             WaitToTriggerInitCellReachEvent(layer);
         else
-            Fail(DungeonLoadFailure.Progress, "its saved progress puts the role or a tile off the map");
+            Fail(DungeonLoadFailure.Progress, "its saved progress puts the role off the map");
     }
 
     private void InitExtraNavMap(GTileMap layer, string key) =>
@@ -146,11 +159,11 @@ public partial class DungeonMapController
         }
     }
 
+    /// <summary>A tile may have been sent off the grid by an event; a role out there could never come back.</summary>
     private bool FitsSavedProgress(GTileMap grid)
     {
         CellPos role = ConvertIntToCoord(_saved.RolePos);
         bool canMove = grid.Contains(role) && grid.GetVisibleTiles([role], areaRadius: 1).Exists(grid.IsWalkable);
-        bool tilesFit = _saved.PosShift.Values.All(cell => grid.Contains(ConvertIntToCoord(cell)));
-        return (canMove || !_saved.ClientSend) && tilesFit;
+        return canMove || !_saved.ClientSend;
     }
 }
