@@ -7,8 +7,8 @@ using Pbdef;
 [BuiltInOnly]
 public sealed class GameUpdateChecker : Singleton<GameUpdateChecker>
 {
-    private const string AnnounceIdKey = "AnnounceReadId";
-    private const string AnnounceCountKey = "AnnounceReadCount";
+    private const string AnnounceIdKey = PrefsKeys.AnnounceReadId;
+    private const string AnnounceCountKey = PrefsKeys.AnnounceReadCount;
 
     private const string BuiltInI18NConf = """
         [

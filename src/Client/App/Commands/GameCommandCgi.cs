@@ -3,7 +3,7 @@ using Engine.Platform;
 /// <summary>Chooses another server for the next start, and quits. A release build takes only hosts from the table of named ones.</summary>
 public sealed class GameCommandCgi
 {
-    private const string HostKey = "Debug.Cgi";
+    private const string HostKey = PrefsKeys.TestCgi;
 
     public static string CustomHostOfLocalCache => Preferences.Get(HostKey, "");
 

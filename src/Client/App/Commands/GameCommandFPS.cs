@@ -1,7 +1,7 @@
 /// <summary>Switches the display of the frame rate.</summary>
 public sealed class GameCommandFPS : DebugDisplay
 {
-    public GameCommandFPS() : base("Debug.FPS", "FPSDisplay") => Restore();
+    public GameCommandFPS() : base(PrefsKeys.Fps, "FPSDisplay") => Restore();
 
     public void Handle() => Switch(!IsOpen);
 }

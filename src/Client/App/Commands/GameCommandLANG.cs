@@ -1,7 +1,7 @@
 /// <summary>Switches the selector of languages.</summary>
 public sealed class GameCommandLANG : DebugDisplay
 {
-    public GameCommandLANG() : base("Debug.LanguageSelector", "LanguageSelector") => Restore();
+    public GameCommandLANG() : base(PrefsKeys.LanguageSelector, "LanguageSelector") => Restore();
 
     public void Handle() => Switch(!IsOpen);
 

@@ -1,5 +1,5 @@
 /// <summary>Switches debug logging on, with its display; only the display switches it off again.</summary>
-public sealed class GameCommandLog() : DebugDisplay("Debug.Logger", "Reporter")
+public sealed class GameCommandLog() : DebugDisplay(PrefsKeys.Logger, "Reporter")
 {
     public void Handle()
     {

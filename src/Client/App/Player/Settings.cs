@@ -11,17 +11,16 @@ public static class Settings
     public const float defaultMusic = 0.8f;
     public const float defaultVoice = 0.8f;
 
-    // Stored preferences bear these names, spelling and all.
-    private const string SoundKey = "Audio.SoundValue";
-    private const string SoundOffKey = "Audio.SoundOff";
-    private const string MusicKey = "Audio.MusicValue";
-    private const string MusicOffKey = "Audio.MusicOff";
-    private const string VoiceKey = "Audio.VoliceValue";
-    private const string VoiceOffKey = "Audio.VoliceOff";
+    private const string SoundKey = PrefsKeys.SoundValue;
+    private const string SoundOffKey = PrefsKeys.SoundOff;
+    private const string MusicKey = PrefsKeys.MusicValue;
+    private const string MusicOffKey = PrefsKeys.MusicOff;
+    private const string VoiceKey = PrefsKeys.VoliceValue;
+    private const string VoiceOffKey = PrefsKeys.VoliceOff;
     private const string VibrateKey = "vibrate";
-    private const string SacrificeKey = "Issacrifice";
-    private const string RecruitSkipKey = "IsRecruitSkip";
-    private const string ImageUrlKey = "Imageurl";
+    private const string SacrificeKey = PrefsKeys.Issacrifice;
+    private const string RecruitSkipKey = PrefsKeys.IsRecruitSkip;
+    private const string ImageUrlKey = PrefsKeys.Imageurl;
 
     // By full key, so that the next player does not get the volume of the last.
     private static readonly Dictionary<string, float> Volumes = [];

@@ -7,10 +7,10 @@ using Protocol;
 // The pushes that change the player's data, listened to from each login until the next logout.
 public sealed partial class GameController
 {
-    private const string LevelRewardKey = "CurrentLevelChangeReward";
+    private const string LevelRewardKey = UserDataKey.CurrentLevelChangeReward;
 
     /// <summary>The new level in the high word; in the low one, the level at which a reader last cleared the key.</summary>
-    private const string LevelChangeKey = "CurrentLevelChangeMsg";
+    private const string LevelChangeKey = UserDataKey.CurrentLevelChangeMsg;
 
     private const ulong OldLevelMask = (1 << 28) - 1;
 
@@ -24,7 +24,7 @@ public sealed partial class GameController
         On<UserFormationChangeNotify>(1006002, push => Global.userData.ParseUserFormationChangeNotify(push)),
         On<PortraitChangeNotify>(1012009, push => Global.userData.ParsePortraitAttrNotify(push.ProtraitAttrs)),
         On<CommonStartNotify>(100113, OnCommonStartNotify),
-        On<CombineChangeNotify>(1035000, push => IfPresent(push.ChangedData, data => Store.Set("userCombineData", data))),
+        On<CombineChangeNotify>(1035000, push => IfPresent(push.ChangedData, data => Store.Set(UserDataKey.userCombineData, data))),
     ];
 
     private static GDataSystem Store => G.S.DataSystem;
@@ -41,7 +41,7 @@ public sealed partial class GameController
     private static void OnCommonStartNotify(CommonStartNotify push)
     {
         if (push.ModuleId != 0)
-            Store.Set($"customNotifyKey{push.ModuleId}", 1u);
+            Store.Set($"{UserDataKey.customNotifyKey}{push.ModuleId}", 1u);
     }
 
     private static void OnLevelUp(PlayerLevelUpNotify push)

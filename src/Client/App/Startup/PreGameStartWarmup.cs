@@ -9,7 +9,7 @@ using glib;
 [BuiltInOnly]
 public sealed class PreGameStartWarmup : Singleton<PreGameStartWarmup>
 {
-    private const string InstallVersionKey = "InstallVersion";
+    private const string InstallVersionKey = PrefsKeys.InstallVersion;
     private const int Kibi = 1024;
 
     public void Warmup(SceneObject? entry)

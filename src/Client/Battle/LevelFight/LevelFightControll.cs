@@ -10,7 +10,7 @@ using Engine.Sequencing;
 public sealed partial class LevelFightControll : Component
 {
     /// <summary>The event that has it compare its heroes with the player's main formation.</summary>
-    public const string LineUpChanged = "LevelFightRefreshPlayerLineUp";
+    public const string LineUpChanged = EventNames.LevelFightRefreshPlayerLineUp;
 
     private const float PauseSeconds = 2.5f;
 

@@ -5,13 +5,13 @@
 public static class BattleEvents
 {
     /// <summary>Comes with the new time scale, a float; 0 is a pause.</summary>
-    public const string ScaleChanged = "TimeLineContextScaleChanged";
+    public const string ScaleChanged = EventNames.TimeLineContextScaleChanged;
 
     /// <summary>Comes with the warrior.</summary>
-    public const string BuffsChanged = "BattleWarriorBuffChange";
+    public const string BuffsChanged = EventNames.BattleWarriorBuffChange;
 
     /// <summary>An effect that fills the screen has reached the moment at which the scene behind it may change.</summary>
-    public const string SceneCovered = "SpineEventProcess";
+    public const string SceneCovered = EventNames.SpineEventProcess;
 
     /// <summary>A warrior comes on, for the first time or in a new wave. Comes with the warrior, on whom the entrance's effects hang.</summary>
     public const string Entered = "BattleWarriorEntered";

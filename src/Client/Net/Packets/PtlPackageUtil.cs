@@ -67,6 +67,6 @@ public static class PtlPackageUtil
     internal static void RememberUid()
     {
         if (MainThread.IsCurrent)
-            Volatile.Write(ref s_uid, G.S.DataSystem.Get("uid") as ulong? ?? 0);
+            Volatile.Write(ref s_uid, G.S.DataSystem.Get(UserDataKey.uid) as ulong? ?? 0);
     }
 }

@@ -7,7 +7,7 @@ using Engine.Platform;
 /// <summary>What the game and its scripts ask of the device, whichever it is.</summary>
 public static class NativeInterface
 {
-    private const string IdentifierKey = "_DeviceUniqueIdentifier_";
+    private const string IdentifierKey = PrefsKeys.DeviceUniqueIdentifierKey;
     private const string DeviceUuidUtil = "com.orvalis.base.utils.DeviceUuidUtil";
 
     private static string? _deviceUniqueIdentifier;
