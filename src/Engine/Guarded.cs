@@ -28,13 +28,20 @@ public static class Guarded
     }
 
     /// <summary>Calls the handlers of an event one by one, so that a failing one does not keep the others from running.</summary>
+    public static void Raise(Action? handlers)
+    {
+        foreach (Action handler in Delegate.EnumerateInvocationList(handlers))
+            Run(handler);
+    }
+
+    /// <inheritdoc cref="Raise(Action)"/>
     public static void Raise<T>(Action<T>? handlers, T argument)
     {
         foreach (Action<T> handler in Delegate.EnumerateInvocationList(handlers))
             Run(handler, argument);
     }
 
-    /// <inheritdoc cref="Raise{T}"/>
+    /// <inheritdoc cref="Raise(Action)"/>
     public static void Raise<T1, T2>(Action<T1, T2>? handlers, T1 first, T2 second)
     {
         foreach (Action<T1, T2> handler in Delegate.EnumerateInvocationList(handlers))

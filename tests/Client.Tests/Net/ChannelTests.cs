@@ -114,6 +114,51 @@ public sealed class ChannelTests : LinkTest
     }
 
     [Fact]
+    public void A_callback_that_disposes_the_channel_ends_the_requests_whose_answers_came_in_the_same_frame()
+    {
+        ExpectNoAnswers();
+        Server.Game.Misbehaviour = new Misbehaviour { Silent = true };
+        List<IMessage?> answers = [];
+        _channel.SendMsg(new CheckUpdateReq(), _ => _channel.Dispose());
+        _channel.SendMsg(new CheckUpdateReq(), answers.Add);
+        Run(1);
+        Await(() => Calls<CheckUpdateReq>().Length == 2);
+
+        Server.Game.SendRaw([.. Calls<CheckUpdateReq>().SelectMany(call => Packet(new CheckUpdateRsp(), call.Sequence))]);
+        Await(() => answers.Count > 0);
+        Run(17);
+
+        Assert.Equal([null], answers);
+    }
+
+    [Fact]
+    public void What_is_sent_after_a_new_connect_outlives_the_old_connections_end()
+    {
+        _channel.Close();
+        Await(() => Server.Game.OpenConnections == 0);
+        var connection = new TcpConnection();
+        connection.Initialize(Port.Host, Server.Game.Number, true);
+        connection.Connect();
+        Await(() => connection.IsConnected() && Server.Game.OpenConnections == 1);
+        GameConsole.Written += ConnectAnew;
+
+        Server.Game.DropConnections();
+        RunUntil(() => Calls<OnlineReq>().Length == 1);
+
+        connection.Disconnect();
+
+        // The failure is logged between the end of the old socket and its report.
+        void ConnectAnew(ConsoleEntry entry)
+        {
+            if (!entry.Text.Contains("Server Close the Connection!"))
+                return;
+            GameConsole.Written -= ConnectAnew;
+            connection.Connect();
+            connection.Send(Packet(new OnlineReq(), 1, Online));
+        }
+    }
+
+    [Fact]
     public void An_oversized_length_replaces_the_link_once_however_much_follows()
     {
         Server.Game.Misbehaviour = new Misbehaviour { OversizedLength = true };

@@ -19,8 +19,7 @@ public sealed class CrossChatTests : LinkTest
         Await(() => heard.Count == 1);
 
         other.DestroyCrossChatServer();
-        Server.Chat.DropConnections();
-        Await(() => Logged.Any(entry => entry.Text.Contains("Server Close")));
+        CutChatLink();
         Run(3);
         Assert.Equal([true, false], busy);
         Assert.Equal([0u, 0u, 1u], LoginFlags);
@@ -53,12 +52,46 @@ public sealed class CrossChatTests : LinkTest
         Join(Network);
         Server.Requests.Handle<CrossChatLoginReq>((_, _) => Naming(Server.Game, 2));
 
-        Server.Chat.DropConnections();
-        Await(() => Logged.Any(entry => entry.Text.Contains("Server Close")));
+        CutChatLink();
         Run(5);
 
         Await(() => Server.Chat.OpenConnections == 0);
         Assert.Same(Server.Game, Calls<CrossChatOnlineReq>()[^1].Port);
+    }
+
+    [Fact]
+    public void Chat_servers_that_take_turns_do_not_keep_the_client_moving()
+    {
+        Join(Network);
+        int invitations = 0;
+        Server.Requests.Handle<CrossChatLoginReq>((_, _) => Naming(++invitations % 2 == 0 ? Server.Chat : Server.Game, 2));
+
+        CutChatLink();
+        Run(60);
+
+        Assert.Equal(1, invitations);
+        Assert.Same(Server.Game, Calls<CrossChatOnlineReq>()[^1].Port);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(10)]
+    public void A_chat_server_that_a_script_has_chosen_is_kept_also_when_the_link_was_cut_before(int secondsDown)
+    {
+        Join(Network);
+        List<object?> busy = Hear(EventNames.CrossChatNetworkBuzyStateChanged);
+        CutChatLink();
+        Run(5);
+        List<bool> results = [];
+
+        Server.Game.Refuse(TimeSpan.FromSeconds(secondsDown));
+        Network.CrossChatChangeConnection(Port.Host, (uint)Server.Game.Number, results.Add);
+        Run(60);
+
+        Assert.Equal([true], results);
+        Assert.Equal([0u, 1u], LoginFlags);
+        Assert.Same(Server.Game, Calls<CrossChatOnlineReq>()[^1].Port);
+        Assert.Equal(false, busy[^1]);
     }
 
     [Fact]
@@ -101,8 +134,7 @@ public sealed class CrossChatTests : LinkTest
     {
         Join(Network);
         Server.Chat.Refuse(TimeSpan.FromHours(1));
-        Server.Chat.DropConnections();
-        Await(() => Logged.Any(entry => entry.Text.Contains("Server Close")));
+        CutChatLink();
         Assert.InRange(SecondsRunUntil(() => TakeErrors("OnCrossChatNeedRelogin") > 0), 61, 122);
 
         List<bool> results = [];
@@ -115,6 +147,12 @@ public sealed class CrossChatTests : LinkTest
         Assert.Equal([false], results);
         Assert.Equal([0u, 1u], LoginFlags);
         Assert.Equal(1, Server.Chat.AcceptedConnections);
+    }
+
+    private void CutChatLink()
+    {
+        Server.Chat.DropConnections();
+        Await(() => Logged.Any(entry => entry.Text.Contains("Server Close")));
     }
 
     private static CrossChatLoginRsp Naming(Port port, uint room) =>

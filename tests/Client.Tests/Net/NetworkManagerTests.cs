@@ -172,6 +172,25 @@ public sealed class NetworkManagerTests : LinkTest
     }
 
     [Theory]
+    [InlineData(1, 0)]
+    [InlineData(8, 0)]
+    [InlineData(1, 60)]
+    public void Relogins_that_were_lost_with_their_links_cause_no_further_login(int hangUps, int secondsDown)
+    {
+        LogIn();
+        Server.Game.Misbehaviour = new Misbehaviour { DropOnRequest = true };
+        Server.Game.DropConnections();
+        RunUntil(() => Calls<ReLoginReq>().Length == hangUps);
+
+        Server.Game.Misbehaviour = default;
+        Server.Game.Refuse(TimeSpan.FromSeconds(secondsDown));
+        Run(secondsDown + 60);
+
+        Assert.Equal(0, ((ChatInitRsp)Ask(Network.SendMessage, new ChatInitReq())!).Ret);
+        Assert.Equal(2, Calls<LoginReq>().Length);
+    }
+
+    [Theory]
     [InlineData(ServerHostConcatScheme.None, "80", "{0}.test")]
     [InlineData(ServerHostConcatScheme.Port, "80", "{0}.test:80")]
     [InlineData(ServerHostConcatScheme.Path, null, "{0}.test/")]

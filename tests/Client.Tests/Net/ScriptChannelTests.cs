@@ -73,6 +73,43 @@ public sealed class ScriptChannelTests : LinkTest
         Assert.Equal([true, false, true, false], states);
     }
 
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void A_failing_handler_of_a_reconnect_ends_alone_and_the_link_stays(bool isFramework, bool hearsState)
+    {
+        TcpCommunicationChannel game = OpenChannel();
+        OpenTcp();
+        Port port = isFramework ? Server.Plain : Server.Game;
+        Func<bool> isConnected = isFramework ? _tcp.IsConnected : game.IsConnected;
+        List<string> heard = [];
+        Listen(() => throw new InvalidOperationException("a handler broke"));
+        Listen(() => heard.Add("the next handler"));
+
+        port.DropConnections();
+        Await(() => !isConnected());
+        Run(30);
+
+        Assert.Equal((true, 2), (isConnected(), port.AcceptedConnections));
+        Assert.Equal(hearsState ? 2 : 1, heard.Count);
+        Assert.Equal(heard.Count, TakeErrors("a handler broke"));
+        game.Close();
+
+        void Listen(Action handler)
+        {
+            if (isFramework && hearsState)
+                _tcp.OnReconnectStateChangedEvent += _ => handler();
+            else if (isFramework)
+                _tcp.OnReconnectedEvent += handler;
+            else if (hearsState)
+                game.OnReconnectStateChangedEvent += _ => handler();
+            else
+                game.OnReconnectedEvent += handler;
+        }
+    }
+
     [Fact]
     public void A_replaced_socket_reports_nothing_and_a_refused_one_once()
     {

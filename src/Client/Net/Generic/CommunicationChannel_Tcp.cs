@@ -1,4 +1,5 @@
 using System.Collections;
+using Engine;
 using Engine.Platform;
 using Engine.Routines;
 using Engine.Time;
@@ -119,7 +120,7 @@ public sealed class CommunicationChannel_Tcp : ICommunicationChannel, IRoutineIn
 
     public bool IsConnected() => _currentlyOpen && _connection.IsConnected();
 
-    /// <param name="onResponse">Gets the answer, or null after 15 s.</param>
+    /// <param name="onResponse">Gets the answer, or null: after 15 s, or in the next frame when none can come.</param>
     public void SendMsg(IMessage protoMsg, Action<IMessage?>? onResponse = null)
     {
         foreach (byte[] buffer in _exchange.AddCompiledRequest(protoMsg, ref s_seqCurrent, onResponse)?.GetSplitBuffer() ?? [])
@@ -217,13 +218,13 @@ public sealed class CommunicationChannel_Tcp : ICommunicationChannel, IRoutineIn
             _connection.OnConnectedEvent -= OnReconnected;
             _connection.OnConnectedEvent += OnReconnected;
         }
-        OnReconnectStateChangedEvent?.Invoke(reconnecting);
+        Guarded.Raise(OnReconnectStateChangedEvent, reconnecting);
     }
 
     private void OnReconnected()
     {
         ChangeReconnectState(false);
-        OnReconnectedEvent?.Invoke();
+        Guarded.Raise(OnReconnectedEvent);
     }
 
     private void StopReconnectRoutine()

@@ -1,4 +1,5 @@
 using System.Net.Sockets;
+using Engine;
 
 namespace glib;
 
@@ -57,7 +58,7 @@ public sealed class TcpConnection
     private void OnConnected(Socket socket)
     {
         _connectedSocket = socket;
-        OnConnectedEvent?.Invoke();
+        Guarded.Raise(OnConnectedEvent);
     }
 
     private void OnDataReceived(byte[] bytes, int count) => OnReceiveMsgEvent?.Invoke(bytes, 0, count);
@@ -73,5 +74,5 @@ public sealed class TcpConnection
         OnReleased();
     }
 
-    private void OnReleased() => OnClosedEvent?.Invoke();
+    private void OnReleased() => Guarded.Raise(OnClosedEvent);
 }

@@ -1,3 +1,4 @@
+using Engine;
 using Engine.Routines;
 using Engine.Scene;
 
@@ -32,15 +33,6 @@ internal sealed class CheckClocks<THost> where THost : Component
     public void ReportPause(bool pause)
     {
         for (int i = 0; i < _pauseCallbacks.Count; i++)
-        {
-            try
-            {
-                _pauseCallbacks[i](pause);
-            }
-            catch (Exception error)
-            {
-                NetLog.CallbackFailure(error);
-            }
-        }
+            Guarded.Run(_pauseCallbacks[i], pause);
     }
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using Engine;
 using Engine.Routines;
 using Engine.Scene;
 
@@ -39,16 +40,7 @@ internal sealed class CheckLoop(Component host, Wait? interval)
 
             // By position, since a callback may change the list.
             for (int i = 0; i < _callbacks.Count; i++)
-            {
-                try
-                {
-                    _callbacks[i]();
-                }
-                catch (Exception error)
-                {
-                    NetLog.CallbackFailure(error);
-                }
-            }
+                Guarded.Run(_callbacks[i]);
         }
     }
 }

@@ -1,3 +1,4 @@
+using Engine;
 using Protocol;
 
 /// <summary>
@@ -21,8 +22,9 @@ internal sealed class MessageExchange(string logPrefix, ScriptMapper? scripts = 
     private bool _isOpen;
     private List<Arrival> _arrived = [];
 
-    // Changes places with the list above; null while a dispatch walks it.
-    private List<Arrival>? _spare = [];
+    // What a dispatch walks. It changes places with the list above.
+    private List<Arrival> _batch = [];
+    private bool _isDispatching;
 
     private bool _doSymCrypt;
     private string? _symCryptKey;
@@ -45,8 +47,8 @@ internal sealed class MessageExchange(string logPrefix, ScriptMapper? scripts = 
     }
 
     /// <summary>
-    /// Gives up every request that has not been called back. Answers that have arrived are dropped too: they belong to a login
-    /// that is over.
+    /// Gives up every request that has not been called back. Answers that have arrived are dropped too, also those that are just
+    /// being dispatched: they belong to a login that is over.
     /// </summary>
     public void Close()
     {
@@ -54,7 +56,8 @@ internal sealed class MessageExchange(string logPrefix, ScriptMapper? scripts = 
         lock (_lock)
         {
             _isOpen = false;
-            abandoned = [.. _arrived.Select(arrival => arrival.Request).OfType<PtlPackage>(), .. _pending.Values];
+            abandoned = [.. _batch.Concat(_arrived).Select(arrival => arrival.Request).OfType<PtlPackage>(), .. _pending.Values];
+            _batch.Clear();
             _arrived.Clear();
             _pending.Clear();
         }
@@ -149,24 +152,25 @@ internal sealed class MessageExchange(string logPrefix, ScriptMapper? scripts = 
     /// <summary>Hands what has arrived to the callbacks of the requests and to the listeners, who see the answers too.</summary>
     public void Dispatch(bool answersFirst)
     {
-        if (_spare is not { } batch)
+        if (_isDispatching)
             return;
-        _spare = null;
+        _isDispatching = true;
         lock (_lock)
-            (batch, _arrived) = (_arrived, batch);
+            (_batch, _arrived) = (_arrived, _batch);
 
         if (answersFirst)
-            CallBack(batch);
-        foreach (Arrival arrival in batch)
+            CallBack();
+        for (int i = 0; i < _batch.Count; i++)
         {
+            Arrival arrival = _batch[i];
             Notify(arrival.CmdId, arrival.Message);
             Cache?.Add(new ReceivedPackageItem { cmdId = arrival.CmdId, message = arrival.Message });
         }
         if (!answersFirst)
-            CallBack(batch);
+            CallBack();
 
-        batch.Clear();
-        _spare = batch;
+        _batch.Clear();
+        _isDispatching = false;
     }
 
     public void Notify(uint cmdId, IMessage? message)
@@ -176,16 +180,7 @@ internal sealed class MessageExchange(string logPrefix, ScriptMapper? scripts = 
 
         // By position, since a listener may change the list.
         for (int i = 0; i < listeners.Count; i++)
-        {
-            try
-            {
-                listeners[i](message);
-            }
-            catch (Exception error)
-            {
-                NetLog.CallbackFailure(error);
-            }
-        }
+            Guarded.Run(listeners[i], message);
     }
 
     public void AddListener(uint cmdId, Action<IMessage?> listener)
@@ -218,12 +213,14 @@ internal sealed class MessageExchange(string logPrefix, ScriptMapper? scripts = 
         }
     }
 
-    private static void CallBack(List<Arrival> batch)
+    private void CallBack()
     {
-        foreach (Arrival arrival in batch)
+        // By position, since a callback may close the exchange, which empties the batch.
+        for (int i = 0; i < _batch.Count; i++)
         {
-            arrival.Request?.InvokeResponseEvent();
-            arrival.Request?.Dispose();
+            PtlPackage? request = _batch[i].Request;
+            request?.InvokeResponseEvent();
+            request?.Dispose();
         }
     }
 

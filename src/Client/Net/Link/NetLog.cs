@@ -8,8 +8,6 @@ internal static class NetLog
         ? $"Socket Exception, ErrCode={socketError.ErrorCode}, Info={error}"
         : $"NetworkMgr Exception: Type={error.GetType()}, Info={error}");
 
-    public static void CallbackFailure(Exception error) => Debug.LogError(error.Message, "\n", error.StackTrace);
-
     public static void NoCommand(string prefix, IMessage message) =>
         Debug.LogError(prefix, "Can not find msg cmd:", message.GetType().Name);
 

@@ -20,6 +20,7 @@ public sealed partial class GNetworkManager
     private RoutineHandle? _currentCrossChatConnectRoutine;
     private RoutineHandle? _crossChatLoginRoutine;
     private RoutineHandle? _delayReloginRoutine;
+    private ChatLink _chatLink;
     private ulong _lastCrossChatNeedReloginTime;
 
     /// <summary>Sets up the chat link, in place of any earlier one, as soon as the game's link is up.</summary>
@@ -73,6 +74,7 @@ public sealed partial class GNetworkManager
         yield return ResolveDns(host);
         if (IsChat(chat))
         {
+            Stop(ref _crossChatLoginRoutine);
             _currentCrossChatLoginRsp!.ServerIp = host[0];
             _currentCrossChatLoginRsp.ServerPort = port;
             yield return JoinChatServer(chat!, NewOnlineReq());
@@ -89,11 +91,14 @@ public sealed partial class GNetworkManager
         TcpCommunicationChannel? chat = _tcpCommunicationChannelCrossChat;
         yield return AskForChatServer(1, isFirstTimeConnect, () => IsChat(chat));
         if (IsChat(chat))
+        {
+            Stop(ref _crossChatLoginRoutine);
             yield return JoinChatServer(chat!, NewOnlineReq());
+        }
         onComplete?.Invoke(IsChat(chat));
     }
 
-    private static CrossChatOnlineReq NewOnlineReq() => new() { ServerId = G.S.DataSystem.Get("serverId") as uint? ?? 0 };
+    private static CrossChatOnlineReq NewOnlineReq() => new() { ServerId = G.S.DataSystem.Get(UserDataKey.serverId) as uint? ?? 0 };
 
     private static void Stop(ref RoutineHandle? routine)
     {
@@ -134,13 +139,13 @@ public sealed partial class GNetworkManager
         yield return null;
         yield return AskForChatServer(interval, isFirstTimeConnect, () => true);
 
-        if (_tcpCommunicationChannelCrossChat is { } chat)
+        bool hasMoved = before != (_currentCrossChatLoginRsp!.ServerIp, _currentCrossChatLoginRsp.ServerPort);
+        if (_tcpCommunicationChannelCrossChat is { } chat && hasMoved)
         {
-            if (before == (_currentCrossChatLoginRsp!.ServerIp, _currentCrossChatLoginRsp.ServerPort))
-                chat.SendMsg(online);
-            else
-                yield return JoinChatServer(chat, online);
+            yield return JoinChatServer(chat, online);
+            yield break;
         }
+        _tcpCommunicationChannelCrossChat?.SendMsg(online);
         ReportChatBusy(false);
     }
 
@@ -177,33 +182,53 @@ public sealed partial class GNetworkManager
         G.S.DataSystem.Set(DataSystemKeys.CrossChatCurrentRoomId, login.ServerIndex);
     }
 
-    /// <summary>Connects anew to the server of the kept answer and announces the player there.</summary>
+    /// <summary>Connects anew to the server of the kept answer and announces the player there, which ends a busy state.</summary>
     private IEnumerator JoinChatServer(TcpCommunicationChannel chat, CrossChatOnlineReq online)
     {
+        _chatLink = ChatLink.Joining;
         chat.Close();
         yield return ConnectAndWait(chat, _currentCrossChatLoginRsp!.ServerIp, (int)_currentCrossChatLoginRsp.ServerPort);
-        if (IsChat(chat))
-            chat.SendMsg(online);
+        if (!IsChat(chat))
+            yield break;
+
+        _chatLink = ChatLink.Joined;
+        chat.SendMsg(online);
+
+        // Posted, since the report that the state has begun may still be on its way.
+        PostWhileChatLives(() =>
+        {
+            if (G.S.DataSystem.Get(EventNames.CrossChatNetworkBuzyStateChanged) is true)
+                ReportChatBusy(false);
+        });
     }
 
     private void OnCrossChatNetworkReconnected() => PostWhileChatLives(() =>
     {
+        if (_chatLink != ChatLink.Lost)
+            return;
         Stop(ref _crossChatLoginRoutine);
         _crossChatLoginRoutine = RoutineProxy.StartWithoutStop(DoSendCrossChatReloginOnReconnected(NewOnlineReq(), 1, false));
     });
 
-    private void OnCrossChatReconnectStateChanged(bool reconnecting) => PostWhileChatLives(() =>
+    private void OnCrossChatReconnectStateChanged(bool reconnecting)
     {
-        if (reconnecting)
+        // Not posted, so that a join that begins in the same frame counts as later.
+        if (reconnecting && _chatLink == ChatLink.Joined)
+            _chatLink = ChatLink.Lost;
+
+        PostWhileChatLives(() =>
         {
-            _delayReloginRoutine ??= RoutineProxy.StartWithoutStop(CrossChatDelayReloginInRoutine());
-            ReportChatBusy(true);
-        }
-        else
-        {
-            Stop(ref _delayReloginRoutine);
-        }
-    });
+            if (reconnecting)
+            {
+                _delayReloginRoutine ??= RoutineProxy.StartWithoutStop(CrossChatDelayReloginInRoutine());
+                ReportChatBusy(true);
+            }
+            else
+            {
+                Stop(ref _delayReloginRoutine);
+            }
+        });
+    }
 
     private void PostWhileChatLives(Action action)
     {
@@ -234,5 +259,16 @@ public sealed partial class GNetworkManager
         _lastCrossChatNeedReloginTime = now;
         Debug.LogError("OnCrossChatNeedRelogin");
         CrossChatReinitialize(null, true);
+    }
+
+    /// <summary>Why the chat channel connects, which its events do not tell.</summary>
+    private enum ChatLink
+    {
+        /// <summary>The manager has chosen the server, and the channel tries until it is there.</summary>
+        Joining,
+        Joined,
+
+        /// <summary>The channel restores the link by itself; then the game server is asked where to go.</summary>
+        Lost,
     }
 }

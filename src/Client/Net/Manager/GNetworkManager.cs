@@ -18,7 +18,7 @@ namespace glib;
 public sealed partial class GNetworkManager : Singleton<GNetworkManager>
 {
     /// <summary>The key of the global store under which the login screen keeps its last successful <see cref="LoginReq"/>.</summary>
-    public const string LastLoginKey = "last_succ_login_req";
+    public const string LastLoginKey = UserDataKey.last_succ_login_req;
 
     private const int MostRelogins = 5;
     private const float LookUpTimeout = 5;
@@ -29,6 +29,9 @@ public sealed partial class GNetworkManager : Singleton<GNetworkManager>
 
     private volatile TcpCommunicationChannel? _tcpCommunicationChannel;
     private int _currentReloginRetryTimes;
+
+    // On the present link.
+    private volatile bool _isReloginOver;
 
     public GNetworkManager() => GameLoop.Resetting += EndWithLoop;
 
@@ -188,35 +191,47 @@ public sealed partial class GNetworkManager : Singleton<GNetworkManager>
     /// <summary>Runs on the thread that has completed the connect.</summary>
     private void OnNetworkReconnected()
     {
+        _isReloginOver = false;
         _currentReloginRetryTimes = 0;
+        SendForLogin(new ReLoginReq(), OnReLoginRsp);
+    }
+
+    /// <summary>The end of a request on a dropped channel must not log the former player in on its successor.</summary>
+    private void SendForLogin(IMessage request, Action<IMessage?> onEnd)
+    {
         if (_tcpCommunicationChannel is not { } channel || !channel.IsOpening())
             return;
-
-        // The end of a relogin on a dropped link must not log the former player in on its successor.
-        SendMessage(new ReLoginReq(), answer =>
+        channel.SendMsg(request, answer =>
         {
-            if (IsInUse(channel))
-                OnReLoginRsp(answer);
+            if (IsInUse(channel) && channel.IsOpening())
+                onEnd(answer);
         });
     }
 
     private void OnReLoginRsp(IMessage? message)
     {
-        bool needsLogin = message is null or ReLoginRsp { Ret: (int)ErrorCode.EDoesNotLogin };
-        if (!needsLogin || _tcpCommunicationChannel is not { } channel || !channel.IsOpening())
+        // What was lost with an earlier link no longer matters when the player is back, and a link that is down has its relogin to come.
+        if (message is null && (_isReloginOver || !NetworkConnected()))
             return;
+        if (message is not (null or ReLoginRsp { Ret: (int)ErrorCode.EDoesNotLogin }))
+        {
+            _isReloginOver = true;
+            return;
+        }
 
         if (Interlocked.Increment(ref _currentReloginRetryTimes) <= MostRelogins && G.GlobalDataSystem.Get(LastLoginKey) is LoginReq login)
-            SendMessage(login, OnLoginRsp);
+            SendForLogin(login, OnLoginRsp);
         else
             ErrorCodeHelper.ShowTip("无法登陆服务器，请退出重试！");
+    }
 
+    private void OnLoginRsp(IMessage? message)
+    {
         // Heartbeats are answered without a login, so nothing else would notice that this one got lost.
-        void OnLoginRsp(IMessage? answer)
-        {
-            if (answer is null && IsInUse(channel))
-                OnReLoginRsp(null);
-        }
+        if (message is null)
+            OnReLoginRsp(null);
+        else
+            _isReloginOver = true;
     }
 
     private void OnWantExitOnNetworkInterrupted(object? argument) => Utils.QuitGame();

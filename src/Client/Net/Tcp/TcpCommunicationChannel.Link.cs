@@ -1,4 +1,5 @@
 using System.Collections;
+using Engine;
 using Engine.Platform;
 using Engine.Routines;
 using glib;
@@ -133,8 +134,8 @@ public sealed partial class TcpCommunicationChannel
     private void OnReconnected()
     {
         _reconnecting = false;
-        OnReconnectedEvent?.Invoke();
-        OnReconnectStateChangedEvent?.Invoke(false);
+        Guarded.Raise(OnReconnectedEvent);
+        Guarded.Raise(OnReconnectStateChangedEvent, false);
     }
 
     private void OnApplicationPause(bool pause)
@@ -148,7 +149,7 @@ public sealed partial class TcpCommunicationChannel
             Debug.Log("(DateTime.Now - _pauseAt).TotalSeconds > 15.0");
             ResetReconnectTimeout();
             Reconnect();
-            OnReconnectStateChangedEvent?.Invoke(_reconnecting);
+            Guarded.Raise(OnReconnectStateChangedEvent, _reconnecting);
         }
     }
 
@@ -183,7 +184,7 @@ public sealed partial class TcpCommunicationChannel
         _exchange.DisableResends();
         _connection.OnConnectedEvent -= OnReconnected;
         _connection.OnConnectedEvent += OnReconnected;
-        OnReconnectStateChangedEvent?.Invoke(true);
+        Guarded.Raise(OnReconnectStateChangedEvent, true);
         if (_currentlyOpen)
             StartConnection();
     }

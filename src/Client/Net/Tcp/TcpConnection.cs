@@ -1,4 +1,5 @@
 using System.Net.Sockets;
+using Engine;
 using Engine.Time;
 
 /// <summary>
@@ -54,6 +55,7 @@ public sealed class TcpConnection
     public void ReleaseSocket()
     {
         _link.Close();
+        DropQueue();
         OnReleased();
     }
 
@@ -73,7 +75,7 @@ public sealed class TcpConnection
     private void OnConnected(Socket socket)
     {
         SendHeadBuffer(socket);
-        OnConnectedEvent?.Invoke();
+        Guarded.Raise(OnConnectedEvent);
     }
 
     private void SendHeadBuffer(Socket socket)
@@ -92,11 +94,8 @@ public sealed class TcpConnection
         OnReleased();
     }
 
-    private void OnReleased()
-    {
-        DropQueue();
-        OnClosedEvent?.Invoke();
-    }
+    /// <summary>Leaves the queue alone: a new connect may have begun meanwhile, and what is queued since is its own.</summary>
+    private void OnReleased() => Guarded.Raise(OnClosedEvent);
 
     private void OnCheckCall(object? state) => CheckQueueAndSend();
 

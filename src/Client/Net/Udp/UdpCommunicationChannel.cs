@@ -1,3 +1,4 @@
+using Engine;
 using Engine.Platform;
 using Pbdef;
 using Protocol;
@@ -123,7 +124,7 @@ public sealed class UdpCommunicationChannel
     {
         Checks.RegPerSecondCallback(CheckOnlineMsg);
         _lastOnlineRspDateTime = _stopwatch.ElapsedMilliseconds;
-        OnReceiverEstablishedEvent?.Invoke();
+        Guarded.Raise(OnReceiverEstablishedEvent);
     }
 
     private void OnConnectionClosed() => _needReconnect = _currentlyOpen;

@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.NetworkInformation;
 using System.Net.Sockets;
+using Engine;
 using Engine.Time;
 
 /// <summary>The socket under the <see cref="UdpCommunicationChannel"/>: datagrams to and from one peer, on a free local port.</summary>
@@ -85,7 +86,7 @@ public sealed class UdpConnection
             Socket socket = Bind();
             _localListenerSocket = socket;
             _ = Receive(socket);
-            OnReceiverEstablishedEvent?.Invoke();
+            Guarded.Raise(OnReceiverEstablishedEvent);
         }
         catch (Exception error)
         {
@@ -96,7 +97,7 @@ public sealed class UdpConnection
     public void CloseReceiver()
     {
         Interlocked.Exchange(ref _localListenerSocket, null)?.Dispose();
-        OnClosedEvent?.Invoke();
+        Guarded.Raise(OnClosedEvent);
     }
 
     public void Send(byte[]? bytes)
@@ -169,7 +170,7 @@ public sealed class UdpConnection
         if (Interlocked.CompareExchange(ref _localListenerSocket, null, socket) != socket)
             return;
         socket.Dispose();
-        OnClosedEvent?.Invoke();
+        Guarded.Raise(OnClosedEvent);
     }
 
     private void OnDataReceived(byte[] bytes, int count) => OnReceiveMsgEvent?.Invoke(bytes, 0, count);
