@@ -79,6 +79,23 @@ public sealed class SessionTests : GameTest
     }
 
     [Fact]
+    public void The_reconnect_window_stays_until_the_player_is_logged_in_again()
+    {
+        ReachLobby();
+        World.Server.Stop();
+        AwaitWindow("Embed/UICommon/UIReconnect");
+        World.Server.Resume();
+        Await(() => !IsOpen("Embed/UICommon/UIReconnect"));
+
+        IMessage? answer = null;
+        G.S.CommunicationSystem.SendMessage(new ChatInitReq(), message => answer = message);
+        Await(() => answer != null);
+
+        Assert.Equal(0, Assert.IsType<ChatInitRsp>(answer).Ret);
+        TakeErrors("Connection");
+    }
+
+    [Fact]
     public void A_player_who_will_not_wait_is_told_that_the_server_is_away_and_can_try_again()
     {
         ReachLobby();

@@ -73,7 +73,9 @@ internal sealed class ServerVisit(SERVER_CONF server)
     /// <summary>The network manager gives up at any other refusal, which would leave a game in which no request works.</summary>
     private static void OnReloginAnswered(IMessage? message)
     {
-        if (message is ReLoginRsp { Ret: not (0 or (int)ErrorCode.EDoesNotLogin) } refusal)
+        if (message is ReLoginRsp { Ret: 0 })
+            ReconnectWindow.Show(false);
+        else if (message is ReLoginRsp { Ret: not (int)ErrorCode.EDoesNotLogin } refusal)
             EndSession(refusal.Ret);
     }
 

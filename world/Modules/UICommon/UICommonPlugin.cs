@@ -17,7 +17,8 @@ public sealed class UICommonPlugin
 
         EventCenter.AddListener(EventNames.UIPanelBlock, blocked => Global.canvas?.SetInteractable(blocked is not true));
         EventCenter.AddListener(EventNames.OnGameQuitBtnClick, _ => GoBack());
-        EventCenter.AddListener(EventNames.NetworkBuzyStateChanged, busy => ReconnectWindow.Show(busy is true && IsPlaying));
+        EventCenter.AddListener(EventNames.NetworkBuzyStateChanged, OnLinkStateChanged);
+        EventCenter.AddListener(EventNames.LoginSuccess, _ => ReconnectWindow.Show(false));
         EventCenter.AddListener(EventNames.OnDupLoginKickOutNotify, _ => EndSession("Link.OtherDevice"));
         EventCenter.AddListener(
             EventNames.OnBeKickOutNotify, push => EndSession("Link.KickedOut", (push as BeKickOutNotify)?.AdditionalMessage));
@@ -33,6 +34,13 @@ public sealed class UICommonPlugin
     {
         ReconnectWindow.Show(false);
         Dialog.Tell("Link.Ended", $"{Language.GetText(reasonKey)}\n{detail}".Trim(), () => EventCenter.Invoke(EventNames.Logout));
+    }
+
+    /// <summary>A link that is back carries no request before the login that follows, so only that closes the window.</summary>
+    private static void OnLinkStateChanged(object? isReconnecting)
+    {
+        if (isReconnecting is true && IsPlaying)
+            ReconnectWindow.Show(true);
     }
 
     private static void GoBack()
