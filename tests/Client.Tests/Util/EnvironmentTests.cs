@@ -86,13 +86,19 @@ public sealed class EnvironmentTests : ClientTest
         Assert.Equal(App.Version + ".57", Global.fullVersion);
     }
 
-    [Fact]
-    public void Of_two_background_writes_to_one_file_the_later_wins()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_later_of_two_writes_to_one_file_wins_although_the_first_is_long_and_in_the_background(bool isSecondToo)
     {
         string path = Path.Combine(TempFolder, "raced");
         RoutineProxy.Start(FileEx.WriteAllBytesByCountAsync(path, new byte[30_000_000], 0, 30_000_000));
-        RoutineProxy.Start(FileEx.WriteAllBytesByCountAsync(path, [7], 0, 1));
+        if (isSecondToo)
+            RoutineProxy.Start(FileEx.WriteAllBytesByCountAsync(path, [7], 0, 1));
+        else
+            FileEx.WriteAllBytes(path, [7]);
         Step(3);
+
         Assert.Equal(1, new FileInfo(path).Length);
     }
 
