@@ -57,7 +57,7 @@ public static partial class ObjectUtils
     public static IlBehaviourAdapter? InstantiateObjectScriptAndSetToRaw(
         SceneObject template, Transform? parent, Action<IlBehaviourAdapter>? onCreateItem = null)
     {
-        IlBehaviourAdapter? adapter = GetILScript(InstantiateObjectAndSetToRaw(template, parent));
+        IlBehaviourAdapter? adapter = ReadyPart<IlBehaviourAdapter>(InstantiateObjectAndSetToRaw(template, parent));
         if (adapter != null)
             onCreateItem?.Invoke(adapter);
         return adapter;
@@ -86,7 +86,7 @@ public static partial class ObjectUtils
         array = new T?[length];
         for (int i = 0; i < length; i++)
         {
-            array[i] = CopyRaw(template, template.Transform.Parent, namePrefix + i).Get<T>();
+            array[i] = ReadyPart<T>(CopyRaw(template, template.Transform.Parent, namePrefix + i));
             onCreateItem?.Invoke(i, array[i]);
         }
     }
@@ -99,7 +99,7 @@ public static partial class ObjectUtils
         {
             SceneObject copy = InstantiateObjectAndSetToRaw(template);
             (copy.Transform as RectTransform)?.AnchoredPosition3D = Vector3.Zero;
-            T row = copy.Get<T>() ?? throw new ArgumentException($"\"{template.Name}\" has no {typeof(T).Name}.", nameof(template));
+            T row = ReadyPart<T>(copy) ?? throw new ArgumentException($"\"{template.Name}\" has no {typeof(T).Name}.", nameof(template));
             onCreateAction?.Invoke(row);
             list.Add(row);
         }
@@ -118,6 +118,14 @@ public static partial class ObjectUtils
         copy.Name = name ?? copy.Name;
         ResetParentAndTransformToRaw(copy, parent?.Owner);
         return copy;
+    }
+
+    /// <summary>A copy that is hidden, or lies below a hidden parent, has its script all the same, so that the caller can fill it.</summary>
+    private static T? ReadyPart<T>(SceneObject copy) where T : Component
+    {
+        T? part = copy.Get<T>();
+        (part as IlBehaviourAdapter)?.Init();
+        return part;
     }
 
     private static void DestroyChildren(Transform? parent, SceneObject? spared)

@@ -91,6 +91,30 @@ public sealed class ScriptComponentTests : ModuleTest
     }
 
     [Theory]
+    [InlineData(true, true)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    [InlineData(false, false)]
+    public void A_row_has_its_script_in_the_callback_and_leaves_nothing_behind(bool isTemplateShown, bool isPageShown)
+    {
+        var page = new SceneObject("Page") { Active = isPageShown };
+        IlBehaviourAdapter template = Host(new SceneObject("Row") { Active = false }, "Partner");
+        template.Transform.SetParent(page.Transform);
+        template.Owner.Active = isTemplateShown;
+        List<object?> scripts = [];
+        List<IlBehaviourAdapter> rows = [];
+
+        ObjectUtils.InstantiateObjectScriptAndSetToRaw(template.Owner, row => scripts.Add(row.ILInstance));
+        ObjectUtils.DuplicateItem(ref rows, template.Owner, 0, row => scripts.Add(row.ILInstance));
+        ObjectUtils.DuplicateComponentToArray<IlBehaviourAdapter>(
+            out _, 1, template.Owner, "Row", (_, row) => scripts.Add(row!.ILInstance));
+        Assert.All(scripts, Assert.NotNull);
+
+        EngineObject.DestroyNow(page);
+        Assert.All(scripts, script => Assert.Null(ILBA_GetAdapter(script)));
+    }
+
+    [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void A_load_that_is_bound_to_a_script_ends_with_the_scripts_object(bool closes)

@@ -57,6 +57,13 @@ public sealed class IlBehaviourAdapter : ScriptHost
         }
     }
 
+    /// <summary>A script that was never shown hears of no end either, but must not keep anything.</summary>
+    public override void Discarded()
+    {
+        if (ILInstance is { } script)
+            TearDown(script);
+    }
+
     /// <summary>Creates the script object, once. May be called before the scene object has ever been active.</summary>
     public void Init()
     {
