@@ -57,6 +57,17 @@ public sealed class DataStoreTests : ClientTest
     }
 
     [Fact]
+    public void A_listener_that_corrects_a_value_leaves_the_later_ones_with_the_corrected()
+    {
+        Store.AddDataChangeListener("energy", value => Store.Set("energy", value is > 100 ? 100 : value));
+        Store.AddDataChangeListener("energy", _heard.Add);
+
+        Store.Set("energy", 120);
+
+        Assert.Equal(100, _heard[^1]);
+    }
+
+    [Fact]
     public void Typed_reads_convert_nothing()
     {
         Store.Set("gold", 5u);

@@ -31,7 +31,7 @@ public class DataSystemDataItem(object? data = null)
     public void Invoke()
     {
         if (!_suppressed)
-            _changed?.Invoke(Data);
+            _changed?.Invoke(this, static item => item.Data);
     }
 
     public DataSystemEngineEvent<object?> GetEngineEvent() => _changed ??= new();

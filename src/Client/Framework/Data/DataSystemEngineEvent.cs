@@ -33,11 +33,14 @@ public sealed class DataSystemEngineEvent<T>
             _invokeList[slot] = null;
     }
 
-    public void Invoke(T data)
+    public void Invoke(T data) => Invoke(data, static data => data);
+
+    /// <summary>Reads the data anew for each listener, so that one which changes it does not leave the later ones with the old.</summary>
+    internal void Invoke<TSource>(TSource source, Func<TSource, T> read)
     {
         int timesEmptied = _timesEmptied;
         for (int i = 0; timesEmptied == _timesEmptied && i < _invokeList?.Count; i++)
-            _invokeList[i]?.Invoke(data);
+            _invokeList[i]?.Invoke(read(source));
     }
 
     public void RemoveAllListeners()
