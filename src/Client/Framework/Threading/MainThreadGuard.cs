@@ -1,9 +1,13 @@
 using Engine;
+using Engine.Platform;
 
-/// <summary>Catches worker threads at the entry of the main-thread-only stores, where the setting "checkThreads" asks for it.</summary>
+/// <summary>
+/// Catches worker threads at the entry of the main-thread-only stores: in a development build, unless the setting "checkThreads" says
+/// otherwise.
+/// </summary>
 internal static class MainThreadGuard
 {
-    public static bool IsOn { get; set; } = SettingsFile.Value("checkThreads", false);
+    public static bool IsOn { get; set; } = SettingsFile.Value("checkThreads", App.IsDevelopmentBuild);
 
     public static void Check()
     {
