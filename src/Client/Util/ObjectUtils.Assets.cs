@@ -74,6 +74,7 @@ public static partial class ObjectUtils
     public static IEnumerator LoadMaterialRes(string? assetPath, Action<GameAssetRequest>? complete) =>
         Fetch<Material>(assetPath, complete);
 
+    /// <summary>Starts when the routine is run; the forms that answer a stub start by themselves.</summary>
     public static IEnumerator LoadTextureRes(string? assetPath, Action<GameAssetRequest>? complete) => Fetch<Texture>(assetPath, complete);
 
     public static IEnumerator LoadTextureRes(string? assetPath, object? p1, Action<GameAssetRequest, object?>? complete) =>

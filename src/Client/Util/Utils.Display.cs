@@ -12,7 +12,7 @@ public static partial class Utils
 
     public static void DestroyAnimatorComponent(SceneObject? go) => EngineObject.Destroy(go?.Get<Animator>());
 
-    /// <summary>A whole number that is not negative, shortened; anything else as it reads.</summary>
+    /// <summary>A whole number that is not negative, with the platform's unit; anything else as it reads.</summary>
     public static string? ConvertNum(object? num) =>
         ulong.TryParse(num?.ToString(), out ulong amount) ? ShortenMoney(amount) : num?.ToString();
 

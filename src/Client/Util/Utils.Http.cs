@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using Engine;
 using Engine.Platform;
 using Engine.Time;
 using Protocol;
@@ -180,7 +181,7 @@ public static partial class Utils
     private static IEnumerator ExchangeWithProgress(HttpRequest request, Action<float>? process)
     {
         int timer = TimeClockManager.AddWait(
-            UploadReportInterval, () => process?.Invoke(request.UploadProgress), startTrigger: true, isLoop: true);
+            UploadReportInterval, () => Guarded.Run(process, request.UploadProgress), startTrigger: true, isLoop: true);
         try
         {
             yield return Exchange(request);

@@ -36,7 +36,7 @@ public static partial class Utils
         return strBuilder.ToString();
     }
 
-    /// <summary>A large amount with a unit: 12万 on the home platform, 123.456K on the others.</summary>
+    /// <summary>A large amount with a unit: 12万 on the home platform, 123.456K on the others, whatever the language.</summary>
     /// <param name="showDecimal">Whether an amount with a Chinese unit keeps its fraction.</param>
     public static string ShortenMoney(ulong num, bool showDecimal = false, string? numberFormat = null)
     {
@@ -52,20 +52,25 @@ public static partial class Utils
         return amount.ToString(string.IsNullOrEmpty(numberFormat) ? "G7" : numberFormat) + (unit < 0 ? "" : units[unit]);
     }
 
-    /// <summary>The price before a discount, written like the store's text of the real one, which follows the device's culture.</summary>
+    /// <summary>
+    /// The price before a discount, written like the store's text of the real one, which follows the device's culture. The number goes
+    /// from the first digit to the last; a full stop outside belongs to the currency.
+    /// </summary>
     /// <param name="discount">The share that was taken off, between 0 and 1.</param>
     public static string CalculateFakePrice(string realPriceString, float discount)
     {
-        string currency = string.Concat(realPriceString.Where(letter => !IsOfNumber(letter)));
+        int start = realPriceString.AsSpan().IndexOfAnyInRange('0', '9');
+        int end = realPriceString.AsSpan().LastIndexOfAnyInRange('0', '9');
+        string currency = string.Concat(realPriceString.Where((letter, index) => !IsOfNumber(letter, index)));
         decimal price = decimal.Parse(string.Concat(realPriceString.Where(IsOfNumber)));
         int decimals = price.Scale;
         if (discount is > 0 and < 1)
             price /= 1 - (decimal)discount;
 
         string number = price.ToString("F" + decimals);
-        return IsOfNumber(realPriceString[0]) ? number + currency : currency + number;
+        return start == 0 ? number + currency : currency + number;
 
-        static bool IsOfNumber(char letter) => char.IsAsciiDigit(letter) || letter is ',' or '.';
+        bool IsOfNumber(char letter, int index) => index >= start && index <= end && (char.IsAsciiDigit(letter) || letter is ',' or '.');
     }
 
     /// <summary>As in 512B or 1.500KB.</summary>

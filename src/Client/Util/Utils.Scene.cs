@@ -127,7 +127,8 @@ public static partial class Utils
 
     /// <summary>
     /// Hides the image until it has its sprite, then shows it at the sprite's size. A request that had to be made goes to
-    /// <paramref name="cacheRequestAcion"/>, for the next call and for <see cref="UnloadDynamicSpriteRequest"/>.
+    /// <paramref name="cacheRequestAcion"/>, for the next call and for <see cref="UnloadDynamicSpriteRequest"/>. Stop the routine before
+    /// another begins on the same image, or the slower one wins.
     /// </summary>
     public static IEnumerator SetDynamicSprite(
         Image image, string spritePath, GameAssetRequest? cacheRequest, Action<GameAssetRequest> cacheRequestAcion)

@@ -55,6 +55,22 @@ public sealed class PoolTests : ClientTest
     }
 
     [Fact]
+    public void A_copy_given_back_by_hand_is_no_longer_watched_for_its_first_user()
+    {
+        using ObjectPool pool = PoolOf(3);
+        SceneObject copy = pool.Retrive()!;
+        pool.RecycleOnDeactive(copy);
+        pool.Recycle(copy);
+
+        SceneObject second = pool.Retrive()!;
+        second.Active = false;
+        Step(2);
+
+        Assert.Same(copy, second);
+        Assert.NotSame(copy, pool.Retrive());
+    }
+
+    [Fact]
     public void An_object_released_twice_is_handed_out_once()
     {
         var pool = new ObjectPool<object>(null, null);

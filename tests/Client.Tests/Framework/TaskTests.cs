@@ -110,6 +110,7 @@ public sealed class TaskTests : ClientTest
         After(20, () => order += "a");
         After(20, () => order += "b");
         After(100, () => order += "e");
+        After(long.MaxValue, () => order += "never");
 
         Step(seconds: 0.05);
         Assert.Equal("abc", order);

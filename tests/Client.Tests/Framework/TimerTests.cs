@@ -119,6 +119,17 @@ public sealed class TimerTests : ClientTest
         Assert.Equal((hoursLeft + 24) * 3600 - 2, NewDays.UpdateRemainTime());
     }
 
+    [Fact]
+    public void In_the_second_in_which_a_day_begins_now_is_today()
+    {
+        NewDays.init();
+        Assert.Equal(0, NewDays.UpdateRemainTime((20_000 * 24L - Config.TimeZone) * 3600));
+        EventCenter.Invoke(EventNames.NewDays);
+
+        Assert.Equal([0, 1], new[] { 0, 1 }.Select(NewDays.GetDaysBeforeNow));
+        Assert.True(NewDays.IsTodayForTimestamp(NewDays.LocalTimeStamp));
+    }
+
     private static EngineTimer Started(double milliseconds, Action elapsed)
     {
         var timer = new EngineTimer(milliseconds);

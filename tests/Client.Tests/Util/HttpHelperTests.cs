@@ -110,6 +110,15 @@ public sealed class HttpHelperTests : ClientTest
         Assert.Equal([0], progress);
     }
 
+    [Fact]
+    public void An_upload_tells_its_end_although_its_progress_report_fails()
+    {
+        Run(Utils.UploadFileToServer(_server.Serve("/up", "id 7"), "", [1], Done, () => Error(""), _ => throw new IOException("no label")));
+
+        ExpectError("no label");
+        Assert.Equal(["done id 7"], _calls);
+    }
+
     [Theory]
     [InlineData("CAM=", "done 3")]
     [InlineData("", "done 0")]

@@ -36,6 +36,8 @@ public sealed class NumberTextTests : ClientTest
     [InlineData("zh-CN", "6.00元", 0.5f, "12.00元")]
     [InlineData("de-DE", "1.000,99€", 0.5f, "2001,98€")]
     [InlineData("en-US", "$0.99", 1f, "$0.99")]
+    [InlineData("en-IN", "Rs.100", 0.5f, "Rs.200")]
+    [InlineData("da-DK", "100,00 kr.", 0.5f, "200,00 kr.")]
     public void The_price_before_a_discount_is_written_like_the_real_one(string culture, string price, float discount, string expected)
     {
         using var abroad = new Abroad(culture);

@@ -82,6 +82,16 @@ public sealed class TweenHelperTests : ClientTest
     }
 
     [Fact]
+    public void A_floating_number_may_start_the_next_one_from_its_callback()
+    {
+        SceneObject second = Make<Image>().Owner;
+        Utils.FloatShow(Vector3.Zero, Thing, 100, 1, 0.5f, () => Utils.FloatShow(Vector3.Zero, second, 100, 1, 0.5f, Complete));
+        Pass(3);
+
+        Assert.Equal((1, false), (_completions, second.Active));
+    }
+
+    [Fact]
     public void A_pulse_swings_between_two_whites_and_ends_with_its_image()
     {
         _image.Color = Color.Red;

@@ -1,5 +1,6 @@
 using System.Collections;
 using Engine;
+using Engine.Routines;
 using Engine.Scene;
 
 /// <summary>
@@ -13,6 +14,7 @@ public sealed class ObjectPool(SceneObject? templateObject, int size, bool autoR
 
     private readonly List<SceneObject> list = [];
     private readonly List<SceneObject> usingList = [];
+    private readonly Dictionary<SceneObject, RoutineHandle?> watchers = [];
     private RoutineBehaviour? mPoolInstance;
     private SceneObject? templateObject = templateObject;
     private SceneObject? mPool;
@@ -48,6 +50,7 @@ public sealed class ObjectPool(SceneObject? templateObject, int size, bool autoR
         EngineObject.Destroy(mPool);
         list.Clear();
         usingList.Clear();
+        watchers.Clear();
         templateObject = mPool = null;
         OnRetrive = OnRecycle = null;
     }
@@ -71,7 +74,9 @@ public sealed class ObjectPool(SceneObject? templateObject, int size, bool autoR
 
     public SceneObject? Retrive() => Retrive(out _);
 
-    /// <summary>The copy that has been idle longest, else a new one; null without a template.</summary>
+    /// <summary>
+    /// The copy that has been idle longest, else a new one; null without a template. The first is shown, a new one as active as the template.
+    /// </summary>
     public SceneObject? Retrive(out bool isInstantiate)
     {
         SceneObject? instance = TakeIdle();
@@ -106,11 +111,13 @@ public sealed class ObjectPool(SceneObject? templateObject, int size, bool autoR
         usingList.Clear();
     }
 
-    /// <summary>Takes the copy back in the first later frame in which it is inactive.</summary>
+    /// <summary>Takes the copy back in the first later frame in which it is inactive, unless it has been given back before.</summary>
     public void RecycleOnDeactive(SceneObject? go)
     {
-        if (TakesSingleCopies())
-            poolInstance.RunRoutine(TakeBackWhenInactive(go));
+        if (!TakesSingleCopies() || go == null)
+            return;
+        StopWatching(go);
+        watchers[go] = poolInstance.RunRoutine(TakeBackWhenInactive(go));
     }
 
     /// <summary>A routine that makes one idle copy a frame, until the pool has made that many in all.</summary>
@@ -151,12 +158,19 @@ public sealed class ObjectPool(SceneObject? templateObject, int size, bool autoR
         return oldest;
     }
 
-    private IEnumerator TakeBackWhenInactive(SceneObject? instance)
+    private IEnumerator TakeBackWhenInactive(SceneObject instance)
     {
         do
             yield return null;
         while (instance != null && instance.Active);
+        watchers.Remove(instance!);
         TakeBack(instance);
+    }
+
+    private void StopWatching(SceneObject instance)
+    {
+        if (watchers.Remove(instance, out RoutineHandle? watcher))
+            watcher?.Stop();
     }
 
     private void TakeBack(SceneObject? instance)
@@ -164,6 +178,7 @@ public sealed class ObjectPool(SceneObject? templateObject, int size, bool autoR
         if (instance == null)
             return;
 
+        StopWatching(instance);
         OnRecycle?.Invoke(instance);
         ForgetDestroyed();
         if (list.Count < size || list.Contains(instance))

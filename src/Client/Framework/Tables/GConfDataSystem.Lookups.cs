@@ -5,7 +5,6 @@ using Protocol;
 namespace glib;
 
 // Lookups through an index take constant time and allocate nothing; all others walk the rows in the order of the file.
-// A wanted value must have its field's own type: the int 5 does not match a uint field that holds 5.
 public sealed partial class GConfDataSystem
 {
     private static readonly Dictionary<uint, IMessage> NoIndex = [];
@@ -43,14 +42,15 @@ public sealed partial class GConfDataSystem
         return null;
     }
 
-    /// <param name="pairs">Field names and wanted values in turn.</param>
+    /// <param name="pairs">Field names and wanted values in turn, each of its field's own type.</param>
     public IMessage? GetConfItemFromList_MultiCond(string name, params object?[] pairs) => Matching(name, pairs)?.FirstOrDefault();
 
     /// <summary>Null for a table without rows and for an unknown field.</summary>
+    /// <param name="value">Of the field's own type: the int 5 does not match a uint field that holds 5.</param>
     public List<IMessage>? CollectConfItem(string name, string fieldName, object? value) => Matching(name, [fieldName, value])?.ToList();
 
     /// <summary>Empty for a table without rows; null for an unknown field or an incomplete pair.</summary>
-    /// <param name="pairs">Field names and wanted values in turn.</param>
+    /// <param name="pairs">Field names and wanted values in turn, each of its field's own type.</param>
     public List<IMessage>? CollectConfItem_MultiCond(string name, params object?[] pairs) =>
         Find(name)?.RowType == null && pairs.Length % 2 == 0 ? [] : Matching(name, pairs)?.ToList();
 

@@ -47,7 +47,9 @@ public readonly struct GTask(IAwaiter? awaiter) : IEquatable<GTask>
 
     public Awaiter GetAwaiter() => new(this);
 
-    /// <summary>Marks a call whose task is not awaited on purpose.</summary>
+    /// <summary>
+    /// Marks a call whose task is not awaited on purpose. Nobody hears of its failure; that of a <see cref="GVoid"/> method is logged.
+    /// </summary>
     public void Routine()
     {
     }

@@ -7,7 +7,7 @@ namespace glib;
 [AsyncMethodBuilder(typeof(AsyncGVoidMethodBuilder))]
 public readonly struct GVoid
 {
-    /// <inheritdoc cref="GTask.Routine"/>
+    /// <summary>Marks the call as one that nobody waits for. Its failure is logged.</summary>
     public void Routine()
     {
     }

@@ -22,7 +22,9 @@ public sealed class GTimerManager : ILifeControllable
     /// <summary>A task that completes after that many milliseconds, and never inside this call.</summary>
     public GTask WaitAsync(long time)
     {
-        var timer = new TimeA(UnusedId(), TimeHelper.Now() + time, new GTaskCompletionSource());
+        long now = TimeHelper.Now();
+        long due = time > long.MaxValue - now ? long.MaxValue : now + time;
+        var timer = new TimeA(UnusedId(), due, new GTaskCompletionSource());
         timers.Add(timer.Id, timer);
         timeId.Add(timer.Time, timer.Id);
         minTime = Math.Min(minTime, timer.Time);

@@ -48,7 +48,8 @@ public static class NewDays
         set => TimeCanRefresh(value);
     }
 
-    private static long SecondsIntoDay => SecondPerDay - (timeStampRefresh - LocalTimeStamp);
+    /// <summary>The second in which a day begins belongs to it.</summary>
+    private static long SecondsIntoDay => Math.Max(1, SecondPerDay - (timeStampRefresh - LocalTimeStamp));
 
     public static void init()
     {

@@ -7,7 +7,8 @@ using System.Text.RegularExpressions;
 
 /// <summary>
 /// Tolerant reading of JSON trees, the same in every culture: numbers and flags may come as text, and what cannot be read
-/// is logged and gives zero. A default stands in for a missing key only, not for a null value.
+/// is logged and gives zero, a number with group separators ("1,234") included. A default stands in for a missing key only, not for a
+/// null value.
 /// </summary>
 public static partial class JsonUtils
 {

@@ -86,8 +86,9 @@ public static partial class Utils
             return;
         tweener = rect.TweenAnchoredPosition(TweenAxis.Y, value, duration).OnComplete(() =>
         {
-            callBack?.Invoke();
+            // The callback may show the next number, which takes this timer away.
             clockIndex = TimeClockManager.AddWait(delayTime, Hide);
+            callBack?.Invoke();
         });
 
         void Hide()
