@@ -6,7 +6,7 @@ namespace World.Tests;
 /// <summary>The dungeon in the real program, on the tour that is recorded in world/Play/tours/dungeon.txt.</summary>
 public sealed class DungeonProgramTests
 {
-    private const int Frames = 5940;
+    private const int Frames = 6120;
 
     [Fact]
     public void The_tour_logs_no_error_and_finishes_both_floors()

@@ -12,7 +12,7 @@ public abstract class DungeonTest : GameTest
 {
     protected const string Dungeon = "Dungeon/Screen/UIDungeon";
 
-    private const string Story = "Dungeon/Story/UIStory";
+    protected const string Story = "Dungeon/Story/UIStory";
 
     protected static DungeonMapController Map => SceneObject.FindAll<DungeonMapController>().Single();
 

@@ -2,12 +2,33 @@ using System.Numerics;
 using Engine;
 using Engine.Input;
 using Engine.Scene;
+using Pbdef;
 
 namespace World.Tests;
 
 /// <summary>What the dungeon's screen adds to the map's own input.</summary>
 public sealed class FloorViewTests : DungeonTest
 {
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Nothing_is_said_or_toured_before_the_eye_has_opened(uint floor)
+    {
+        ReachLobby();
+        World.Server.Requests.Handle<UserDungeonListReq>((_, _) => new UserDungeonListRsp { CurDungeonId = floor });
+        World.Server.Requests.Handle<UserDungeonItemDetailReq>((_, _) => new UserDungeonItemDetailRsp());
+        Click("Dungeon");
+        bool hasEyeBegun = false;
+        Await(() =>
+        {
+            bool isEyeOpening = SceneObject.FindAll<BlackEyeProperty>().Length > 0;
+            hasEyeBegun |= isEyeOpening;
+            bool isOpening = IsOpen(Story) || (hasEyeBegun && Map.MapCamera.IsCameraAnimating());
+            Assert.False(isOpening && (isEyeOpening || !hasEyeBegun));
+            return isOpening;
+        }, "the floor has no opening");
+    }
+
     [Fact]
     public void Zoomed_out_a_tap_on_the_top_of_a_lamp_lights_it_and_does_not_lead_to_the_cell_behind()
     {

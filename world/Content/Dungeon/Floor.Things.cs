@@ -13,13 +13,16 @@ internal sealed partial class Floor
 {
     private const float DriftStepSeconds = 0.4f, FlightStepSeconds = 0.3f;
 
-    /// <summary>Where the walker begins; the steps run on the first visit.</summary>
+    /// <summary>From the opening of the eye to the first step.</summary>
+    private const float FirstLookSeconds = 0.3f;
+
+    /// <summary>Where the walker begins. On the first visit the steps run once the floor is seen.</summary>
     public Thing Start(params DungeonTileEvent[] opening)
     {
         const string opened = "Opened";
         var start = new Thing("start", Picture['@'], _ => { }) { Blocks = false, Fitting = tile => tile.Add<DungeonTileFlagStore>() };
         var note = new DungeonTileEvent { EventType = RUNTIME_INT_MODIFY, Script = "SetValue", String0 = opened, Long0 = 1 };
-        return Add(start).On(0, DungeonTileTriggerType.MAP_INIT, Equal(opened, 0), [note, .. opening]);
+        return Add(start).On(0, DungeonTileTriggerType.MAP_INIT, Equal(opened, 0), [Pause(FirstLookSeconds), note, .. opening]);
     }
 
     public Thing Keeper(char place, params DungeonTileEvent[] talk)

@@ -4,7 +4,8 @@ using Context = DungeonTileActionExecContext;
 
 /// <summary>
 /// The functions and conditions that a floor's triggers call. A function that waits for a window or the server interrupts its list of
-/// events, keeps taps off the map, and goes on with the list when all went well. An event names its spot in <c>Long0</c>.
+/// events, keeps taps off the map, and goes on with the list when all went well. It begins when the player can see the floor. An event
+/// names its spot in <c>Long0</c>.
 /// </summary>
 public sealed class FloorScripts(FloorView view, FloorHudPart hud, uint floorId, Action<uint> descend)
 {
@@ -95,7 +96,7 @@ public sealed class FloorScripts(FloorView view, FloorHudPart hud, uint floorId,
         {
             IDisposable? taps = _map.HoldClicks();
             _waits++;
-            Attempt(() => begin(tile, step, Done), Done);
+            view.WhenSeen(() => Attempt(() => begin(tile, step, Done), Done));
             return false;
 
             void Done(bool goesOn)

@@ -23,6 +23,8 @@ public sealed class FloorView : ScriptComponent, IScroll
     public SceneObject ring = null!;
     public WayMarks marks = null!;
 
+    private readonly Signal _seen = new();
+    private bool _isSeen;
     private CloudBank? _clouds;
     private FloorHudPart? _hud;
     private Vector2 _floorSize;
@@ -32,6 +34,8 @@ public sealed class FloorView : ScriptComponent, IScroll
     public override void OnEnabled() => Gestures.Pinch += OnPinch;
 
     public override void OnDisabled() => Gestures.Pinch -= OnPinch;
+
+    public override void OnDestroyed() => _seen.RemoveAll();
 
     public override void OnFrame()
     {
@@ -54,6 +58,22 @@ public sealed class FloorView : ScriptComponent, IScroll
         map.OnMapInitComplete.Add(() => Begin(floor, hud));
         map.RefreshMapDetailData(detail);
         map.LoadMap(floor.Id, floor.BattleMap, lens, walker);
+    }
+
+    /// <summary>Calls at once, or as soon as the eye has opened on the floor.</summary>
+    public void WhenSeen(Action show)
+    {
+        if (_isSeen)
+            show();
+        else
+            _seen.Add(show);
+    }
+
+    public void NoteSeen()
+    {
+        _isSeen = true;
+        _seen.Invoke();
+        _seen.RemoveAll();
     }
 
     /// <summary>Ends the walk with the hop that is under way.</summary>
