@@ -1,5 +1,6 @@
 using Engine.Sequencing;
 using glib;
+using Pbdef;
 
 /// <summary>
 /// Something that happens in a battle. It copies its parameters from a record that the next event overwrites. Which slot holds what
@@ -34,6 +35,13 @@ public class FBattleEvent : SequenceEvent
     /// <summary>Never one that is destroyed, so <c>?.</c> is enough.</summary>
     internal static BattleRecordPlayerWarrior? WarriorAt(uint side, uint position) =>
         BattleRecordPlayerTimelineContext.GetWarrior(side, position);
+
+    /// <inheritdoc cref="WarriorAt(uint, uint)"/>
+    internal static BattleRecordPlayerWarrior? WarriorAt(NormalBattleStepWarriorPos? position) =>
+        position is null ? null : WarriorAt(position.GamerIndex, position.WarriorPos);
+
+    internal static List<BattleRecordPlayerWarrior> WarriorsAt(IEnumerable<NormalBattleStepWarriorPos?> positions) =>
+        [.. positions.Select(WarriorAt).OfType<BattleRecordPlayerWarrior>()];
 
     protected virtual void ReadParam(ParamDataBusFull slots)
     {

@@ -11,7 +11,7 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
 
     private readonly Dictionary<uint, BattleWarriorState> targetBattleStateDict = [];
 
-    // A skill's side effects are placed before its hits, but may play after them. A heal that meets the maximum, or a revival,
+    // A skill's side effects are scheduled before its hits, but may play after them. A heal that meets the maximum, or a revival,
     // comes out right only when they are booked in the order in which they play.
     private readonly List<(int Frame, NormalBattleInstantAction Effect)> _unbookedEffects = [];
 
@@ -28,66 +28,78 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
         Alive,
     }
 
-    /// <summary>Whether a hit shows a defender. The last one also shows those whose turn never came.</summary>
-    private static bool Shows(List<TargetHpSettle> hits, int hit, int defender, int defenderCount)
+    /// <summary>
+    /// For each hit, the indexes of the defenders that it shows: all, or the next in turn. When all hits are in turn and there are too
+    /// few of them, the last one also shows those whose turn has not come.
+    /// </summary>
+    private static int[][] DefendersOfHits(List<TargetHpSettle> hits, int defenderCount)
     {
-        if (!hits[hit]._hpSettleIsStepType)
-            return true;
+        int[] all = [.. Enumerable.Range(0, defenderCount)];
+        int[][] shown = new int[hits.Count][];
+        int turns = 0;
+        for (int hit = 0; hit < hits.Count; hit++)
+        {
+            shown[hit] = all;
+            if (hits[hit]._hpSettleIsStepType && defenderCount > 0)
+            {
+                shown[hit] = [turns % defenderCount];
+                turns++;
+            }
+        }
 
-        int turn = hits.Take(hit).Count(earlier => earlier._hpSettleIsStepType);
-        bool areAllInTurn = turn == hits.Count - 1;
-        return turn % defenderCount == defender || (areAllInTurn && defender > turn);
+        if (turns > 0 && turns == hits.Count && turns < defenderCount)
+            shown[^1] = all[(turns - 1)..];
+        return shown;
     }
 
     private static bool IsTribeKill(NormalBattleStepWarriorData? attacker, BattleRecordPlayerWarrior? defender) =>
-        (attacker?.WarriorPos).Warrior()?.HeroConfig is { } striking && defender?.HeroConfig is { } struck &&
+        FBattleEvent.WarriorAt(attacker?.WarriorPos)?.HeroConfig is { } striking && defender?.HeroConfig is { } struck &&
         HeroConfigManager.Instance.IsTribeKill(striking.Tribe, struck.Tribe);
 
     // The mark that lets the tribe effect show once for a defender in an action.
-    private static string TribeMarkOf(NormalBattleStepWarriorPos place) =>
-        StringUtils.Format(firstSettleHpKey, place.GamerIndex, place.WarriorPos);
+    private static string TribeMarkOf(NormalBattleStepWarriorPos position) =>
+        StringUtils.Format(firstSettleHpKey, position.GamerIndex, position.WarriorPos);
 
-    private static bool HadSettledHpThisStep(NormalBattleStepWarriorPos place) => G.S.DataSystem.Get(TribeMarkOf(place)) is not null;
+    private static bool HadSettledHpThisStep(NormalBattleStepWarriorPos position) =>
+        G.S.DataSystem.Get(TribeMarkOf(position)) is not null;
 
-    private static void SetSettledHpThisStep(NormalBattleStepWarriorPos place) => G.S.DataSystem.Set(TribeMarkOf(place), 1);
+    private static void SetSettledHpThisStep(NormalBattleStepWarriorPos position) => G.S.DataSystem.Set(TribeMarkOf(position), 1);
 
-    private static void ClearSettledHpThisStep(NormalBattleStepWarriorPos place) => G.S.DataSystem.Set(TribeMarkOf(place), null);
+    private static void ClearSettledHpThisStep(NormalBattleStepWarriorPos position) => G.S.DataSystem.Set(TribeMarkOf(position), null);
 
     private void SettleHits(List<TargetHpSettle> hits, NormalBattleSkillStepAction action)
     {
         IReadOnlyList<NormalBattleDefender> defenders = action.Defenders();
-        DefenderShares[] shares =
-            [.. defenders.Select((defender, index) => new DefenderShares(defender.Defender?.DataChange, HitsOn(index)))];
+        int[][] defendersOfHits = DefendersOfHits(hits, defenders.Count);
+        DefenderShares[] shares = [.. defenders.Select(SharesOf)];
         for (int hit = 0; hit < hits.Count; hit++)
         {
-            for (int defender = 0; defender < defenders.Count; defender++)
-            {
-                if (Shows(hits, hit, defender, defenders.Count))
-                    SettleHit(hits[hit], defenders[defender], shares[defender], isSeries: hits.Count >= HitsOfASeries);
-            }
+            foreach (int index in defendersOfHits[hit])
+                SettleHit(hits[hit], defenders[index], shares[index], isSeries: hits.Count >= HitsOfASeries);
         }
         ClearTribeMarks(action);
         hits.Clear();
 
-        int HitsOn(int defender) => Enumerable.Range(0, hits.Count).Count(hit => Shows(hits, hit, defender, defenders.Count));
+        DefenderShares SharesOf(NormalBattleDefender defender, int index) =>
+            new(defender.Defender?.DataChange, defendersOfHits.Count(shown => shown.Contains(index)));
     }
 
     private void SettleHit(in TargetHpSettle hit, NormalBattleDefender defender, DefenderShares shares, bool isSeries)
     {
-        if (defender.Defender?.WarriorPos is not { } place)
+        if (defender.Defender?.WarriorPos is not { } position)
             return;
 
         int from = hit._actionStartFrame;
         int to = hit._actionEndFrame;
-        (int hp, int shield) = TakeShare(hit, place.Key(), shares);
+        (int hp, int shield) = TakeShare(hit, position.Key(), shares);
         if (shield != 0)
-            ProcessControlShieldHp(from, to, place, shield);
+            ProcessControlShieldHp(from, to, position, shield);
 
         bool showsZero = shield == 0 && !hit._hpSettleIsStepType && defender.Defender.DataChange is not null;
         if (hp != 0 || showsZero)
-            SettleHp(from, to, hp, place, defender.AttkMode, hit._action.Attacker, isSeries);
+            SettleHp(from, to, hp, position, defender.AttkMode, hit._action.Attacker, isSeries);
         if (shares.IsSettled)
-            CheckDiedAfterSettleHp(place, from, to);
+            CheckDiedAfterSettleHp(position, from, to);
     }
 
     /// <summary>The package's percentages count only for hits on all defenders, and without a shield.</summary>
@@ -111,21 +123,22 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
     {
         foreach (NormalBattleDefender defender in action.Defenders())
         {
-            if (defender.Defender is not { WarriorPos: { } place, DataChange: { } change } || place.Warrior() is null)
+            if (defender.Defender is not { WarriorPos: { } position, DataChange: { } change } ||
+                FBattleEvent.WarriorAt(position) is null)
                 continue;
 
             if (change.ShieldDelta != 0)
-                ProcessControlShieldHp(frame, frame, place, change.ShieldDelta);
-            SettleHp(frame, frame, change.HpDelta, place, defender.AttkMode, action.Attacker, isSeries: false);
+                ProcessControlShieldHp(frame, frame, position, change.ShieldDelta);
+            SettleHp(frame, frame, change.HpDelta, position, defender.AttkMode, action.Attacker, isSeries: false);
         }
         ClearTribeMarks(action);
     }
 
     private void SettleHp(
-        int from, int to, int change, NormalBattleStepWarriorPos place, NormalBattleStepAttackMode mode,
+        int from, int to, int change, NormalBattleStepWarriorPos position, NormalBattleStepAttackMode mode,
         NormalBattleStepWarriorData? attacker, bool isSeries)
     {
-        BattleRecordPlayerWarrior? warrior = place.Warrior();
+        BattleRecordPlayerWarrior? warrior = FBattleEvent.WarriorAt(position);
         DamageTextType color = DamageTextType.White;
         if (mode == NormalBattleStepAttackMode.NbsattkModeCrit)
         {
@@ -135,17 +148,17 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
         {
             color = DamageTextType.Orange;
             hasTribeRestrained = true;
-            if (change < 0 && !HadSettledHpThisStep(place))
+            if (change < 0 && !HadSettledHpThisStep(position))
             {
-                Place(FBattleEventWarriorPlayDamageEffect.Order(place), from, to);
-                SetSettledHpThisStep(place);
+                Schedule(FBattleEventWarriorPlayDamageEffect.Order(position), from, to);
+                SetSettledHpThisStep(position);
             }
         }
 
         int frame = _currentStartAt + from;
         BookEffectsUpTo(frame);
-        SetBattleState(warrior, place.Key(), change);
-        Place(FBattleEventWarriorHpDamage.Order(attacker?.WarriorPos, place, change, color, mode, isSeries, frame), from, to);
+        SetBattleState(warrior, position.Key(), change);
+        Schedule(FBattleEventWarriorHpDamage.Order(attacker?.WarriorPos, position, change, color, mode, isSeries, frame), from, to);
     }
 
     private void ClearTribeMarks(NormalBattleSkillStepAction action)
@@ -154,29 +167,30 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
             return;
 
         hasTribeRestrained = false;
-        foreach (NormalBattleStepWarriorPos place in action.Defenders().Places())
-            ClearSettledHpThisStep(place);
+        foreach (NormalBattleStepWarriorPos position in action.Defenders().Positions())
+            ClearSettledHpThisStep(position);
     }
 
-    private void ProcessControlShieldHp(int from, int to, NormalBattleStepWarriorPos place, int change) =>
-        Place(FBattleEventShieldHpDelta.Order(place, change), from, to);
+    private void ProcessControlShieldHp(int from, int to, NormalBattleStepWarriorPos position, int change) =>
+        Schedule(FBattleEventShieldHpDelta.Order(position, change), from, to);
 
     /// <summary>A warrior who is about to become a soul does not die.</summary>
-    private void CheckDiedAfterSettleHp(NormalBattleStepWarriorPos place, int from, int to)
+    private void CheckDiedAfterSettleHp(NormalBattleStepWarriorPos position, int from, int to)
     {
-        bool becomesSoul = from < addedSoulFrame && addedSoulWarriors?.Any(soul => soul.Key() == place.Key()) == true;
-        if (targetBattleStateDict.GetValueOrDefault(place.Key()).currentState == WarriorState.Die && !becomesSoul)
-            Place(FBattleEventWarriorDied.Order(place), from + 1, to);
+        uint key = position.Key();
+        bool becomesSoul = from < addedSoulFrame && addedSoulWarriors?.Any(soul => soul.Key() == key) == true;
+        if (targetBattleStateDict.GetValueOrDefault(key).currentState == WarriorState.Die && !becomesSoul)
+            Schedule(FBattleEventWarriorDied.Order(position), from + 1, to);
     }
 
     /// <summary>For the plain plans: each event looks for itself whether its warrior dies. One who has become a soul does not.</summary>
     private void ProcessWarriorCheckDie(int from, int to, NormalBattleSkillStepAction action)
     {
         uint[] souls = [.. action.AllEffects().Where(MakesSouls).SelectMany(effect => effect.Warriors).Select(soul => soul.Key())];
-        foreach (NormalBattleStepWarriorPos place in action.Defenders().Places())
+        foreach (NormalBattleStepWarriorPos position in action.Defenders().Positions())
         {
-            if (place.Warrior() is not null && !souls.Contains(place.Key()))
-                Place(FBattleEventWarriorDied.Order(place), from, to);
+            if (FBattleEvent.WarriorAt(position) is not null && !souls.Contains(position.Key()))
+                Schedule(FBattleEventWarriorDied.Order(position), from, to);
         }
     }
 
@@ -193,12 +207,14 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
     private void ChangeWarriorInstanceState(NormalBattleInstantAction effect)
     {
         bool revives = effect.Id == (uint)NormalInstanceActionId.ClientActionId_Respawn;
-        foreach (NormalBattleStepWarriorPos place in effect.Warriors)
+        foreach (NormalBattleStepWarriorPos position in effect.Warriors)
         {
+            uint key = position.Key();
+
             // Whoever comes back has that HP, however much was left.
             if (revives)
-                targetBattleStateDict[place.Key()] = targetBattleStateDict.GetValueOrDefault(place.Key()) with { hp = 0 };
-            SetBattleState(place.Warrior(), place.Key(), effect.P1);
+                targetBattleStateDict[key] = targetBattleStateDict.GetValueOrDefault(key) with { hp = 0 };
+            SetBattleState(FBattleEvent.WarriorAt(position), key, effect.P1);
         }
     }
 
@@ -214,7 +230,8 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
 
     private void ShowBookedHp()
     {
-        foreach ((uint key, BattleWarriorState booked) in targetBattleStateDict)
+        // A copy, as whoever hears of a death may leave the battle.
+        foreach ((uint key, BattleWarriorState booked) in targetBattleStateDict.ToArray())
         {
             BattleRecordPlayerWarrior? warrior = BattleRecordPlayerTimelineContext.WarriorManager?.GetWarriorByDict(key);
             if (warrior == null)
@@ -224,11 +241,13 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
             if (booked.hp > 0 && !warrior.IsAlive())
                 warrior.RespawnByHp(booked.hp);
             warrior.RefreshDead(booked.hp);
+
+            // A soul has no HP, but would go on standing.
             warrior.CheckCanDied();
             warrior.CheckCanDiedSoul();
         }
     }
 
-    /// <summary>A warrior as it will be when all events placed so far have played.</summary>
+    /// <summary>A warrior as it will be when all events that are scheduled so far have played.</summary>
     public readonly record struct BattleWarriorState(int hp, WarriorState lastState, WarriorState currentState);
 }

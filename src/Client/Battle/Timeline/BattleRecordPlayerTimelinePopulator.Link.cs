@@ -20,8 +20,7 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
 
     private IEnumerator Link(BattleRecordPlayerSkillRuntimeItem package, NormalBattleSkillStepAction action, bool isCountAttack)
     {
-        int run = _run;
-        if (_disposed || package.SkillConf is not { } conf || action.Attacker?.WarriorPos is not { } attacker)
+        if (package.SkillConf is not { } conf || action.Attacker?.WarriorPos is not { } attacker)
             yield break;
 
         if (!isCountAttack)
@@ -38,13 +37,12 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
         addedSoulWarriors = null;
         var skill = new LinkedSkill(package, action, attacker);
         foreach (TimelineActionDef definition in conf.TimelineActionDefList)
-            PlaceAction(skill, definition);
+            ScheduleAction(skill, definition);
         SettleHits(skill.Hits, action);
         aidWarriorProperty.Reset();
 
         yield return IncreaseStartPointer(conf.Length);
-        if (!IsStopped(run))
-            yield return ProcessCounterAttack(action);
+        yield return ProcessCounterAttack(action);
     }
 
     private void SetCounterEffectsAside(NormalBattleSkillStepAction action)
@@ -63,7 +61,7 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
     /// <summary>A hero's plain attack has no banner.</summary>
     private void ProcessWarriorShowSkillName(NormalBattleStepWarriorPos attacker, uint skillId)
     {
-        if (attacker.Warrior()?.HeroConfig is not { } hero || skillId == hero.NormalSkillId)
+        if (FBattleEvent.WarriorAt(attacker)?.HeroConfig is not { } hero || skillId == hero.NormalSkillId)
             return;
 
         // When the sides were swapped, the first gamer of the record has the index 2.
@@ -73,7 +71,7 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
             gamer?.GamerFormation?.WarriorList.FirstOrDefault(warrior => warrior.PosInFormation == attacker.WarriorPos);
         string? icon = listed is null ? null : HeroConfigManager.Instance.GetIconRes(listed.WarriorId, listed.WarriorStar);
 
-        Place(FBattleEventShowSkillName.Order(attacker, skillId, icon, side: listed is null ? 0 : attacker.GamerIndex), 0, BannerFrames);
+        Schedule(FBattleEventShowSkillName.Order(attacker, skillId, icon, side: listed is null ? 0 : attacker.GamerIndex), 0, BannerFrames);
         Advance(BannerLead);
     }
 
@@ -82,13 +80,13 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
         if (attacker.WarriorPos is < FBattleEvent.FirstCombinedPosition or > FBattleEvent.LastCombinedPosition)
             return;
 
-        Place(FBattleEventCombinePlayBombEffect.Order(attacker), 0, CombineSignalFrames);
+        Schedule(FBattleEventCombinePlayBombEffect.Order(attacker), 0, CombineSignalFrames);
         Advance(CombineBombFrames);
-        Place(FBattleEventShowCombineName.Order(attacker), 0, CombineSignalFrames);
+        Schedule(FBattleEventShowCombineName.Order(attacker), 0, CombineSignalFrames);
         Advance(CombineNameFrames);
     }
 
-    private void PlaceAction(LinkedSkill skill, TimelineActionDef definition)
+    private void ScheduleAction(LinkedSkill skill, TimelineActionDef definition)
     {
         NormalBattleSkillStepAction action = skill.Action;
         RepeatedField<NormalBattleDefender>? defenders = action.Damage?.DefenderList;
@@ -101,19 +99,19 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
                 ProcessLayeredSpineAnimation(action, definition);
                 break;
             case Kind.MoveToOrBack when defenders is { Count: > 0 }:
-                Place(FBattleEventWarriorMoveToOrBack.Order(skill.Attacker, defenders, definition), definition);
+                Schedule(FBattleEventWarriorMoveToOrBack.Order(skill.Attacker, defenders, definition), definition);
                 break;
             case Kind.ChangeDir:
-                Place(FBattleEventChangeDir.Order(skill.Attacker), definition);
+                Schedule(FBattleEventChangeDir.Order(skill.Attacker), definition);
                 break;
             case Kind.DisableByTime:
-                Place(FBattleEventDisableByTime.Order(skill.Attacker, definition), definition);
+                Schedule(FBattleEventDisableByTime.Order(skill.Attacker, definition), definition);
                 break;
             case Kind.ChangeParent:
-                Place(FBattleEventChangeParent.Order(definition, skill.WarriorsMovedBy(definition)), definition);
+                Schedule(FBattleEventChangeParent.Order(definition, skill.WarriorsMovedBy(definition)), definition);
                 break;
             case Kind.TogetherOrReset:
-                Place(FBattleEventTargetTogetherOrReset.Order(definition, defenders.Places().Warriors()), definition);
+                Schedule(FBattleEventTargetTogetherOrReset.Order(definition, FBattleEvent.WarriorsAt(defenders.Positions())), definition);
                 break;
             case Kind.DefenderDefend:
                 ProcessWarriorDefend(skill, definition);
@@ -123,7 +121,7 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
                 break;
             case Kind.SpineParticle when defenders is not null:
                 EventOrder effect = FBattleEventSpineParticle.Order(action.Attacker, defenders, skill.Package, definition);
-                Place(effect, definition.StartFrame, SkeletonEffectEndFrame);
+                Schedule(effect, definition.StartFrame, SkeletonEffectEndFrame);
                 break;
             case Kind.HpSettlement:
                 skill.AddHit(definition, _currentStartAt);
@@ -132,29 +130,25 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
                 ProcessTimePointActive(definition, skill.Package, action);
                 break;
             case Kind.BlackMask:
-                Place(FBattleEventScreenBlackMask.Order(action, definition), definition);
+                Schedule(FBattleEventScreenBlackMask.Order(action, definition), definition);
                 break;
             case Kind.ScreenShake:
-                Place(FBattleEventScreenShake.Order(skill.Attacker, definition), definition);
+                Schedule(FBattleEventScreenShake.Order(skill.Attacker, definition), definition);
                 break;
             case Kind.CameraMoveAndDepth:
-                Place(FBattleEventCameraMoveAndDepth.Order(definition), definition);
+                Schedule(FBattleEventCameraMoveAndDepth.Order(definition), definition);
                 break;
             case Kind.PlayAudio when !Settings.soundOff:
-                Place(FBattleEventPlayAudio.Order(definition, skill.Package), definition);
+                Schedule(FBattleEventPlayAudio.Order(definition, skill.Package), definition);
                 break;
         }
     }
 
-    private void Place(EventOrder order, TimelineActionDef definition) => AddTimelineBuilderType(
-        order.EventType, order.Parameters,
-        ExpandTimePointMacro(_currentStartAt, definition), ExpandTimePointMacro(_currentStartAt, definition.EndFrame));
-
-    /// <param name="definition">None for the attack of the plain plans.</param>
+    /// <param name="definition">Null for the attack of the plain plans.</param>
     private void ProcessWarriorPlaySpineAnimation(int from, int to, TimelineActionDef? definition, NormalBattleSkillStepAction action)
     {
         if (action.Attacker?.WarriorPos is { } attacker)
-            Place(FBattleEventPlaySpineAnimation.Order(attacker, definition, loops: definition?.IsLoop ?? false), from, to);
+            Schedule(FBattleEventPlaySpineAnimation.Order(attacker, definition, loops: definition?.IsLoop ?? false), from, to);
     }
 
     /// <summary>This kind of action shows nothing; for a script to replace.</summary>
@@ -167,28 +161,29 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
         bool inTurn = definition.DefendIsStepType;
         foreach (NormalBattleDefender defender in inTurn ? skill.NextToDefend() : skill.Action.Defenders())
         {
-            if (defender.Defender?.WarriorPos is not { } place || (inTurn && place.Warrior() is null))
+            if (defender.Defender?.WarriorPos is not { } position || (inTurn && FBattleEvent.WarriorAt(position) is null))
                 continue;
 
             bool dodges = defender.HasDodged();
+            bool standsStill = inTurn && dodges;
             if (!inTurn || dodges || defender.Defender.DataChange is not null)
-                Place(FBattleEventWarriorDefend.Order(place, skill.Attacker, skill.Package, definition, inTurn && dodges), definition);
+                Schedule(FBattleEventWarriorDefend.Order(position, skill.Attacker, skill.Package, definition, standsStill), definition);
             if (dodges)
-                Place(FBattleEventDamageModeAnimation.Order(place, defender.DefendMode), definition);
+                Schedule(FBattleEventDamageModeAnimation.Order(position, defender.DefendMode), definition);
         }
     }
 
     private void ProcessWarriorSingleDefendParticle(LinkedSkill skill, TimelineActionDef definition)
     {
         bool inTurn = definition.SingleDefendSpineParticleIsStepType;
-        foreach (NormalBattleStepWarriorPos place in (inTurn ? skill.NextToGetEffect() : skill.Action.Defenders()).Places())
-            Place(FBattleEventDefendSpineParticle.Order(place, skill.Action.Attacker, skill.Package, definition), definition);
+        foreach (NormalBattleStepWarriorPos position in (inTurn ? skill.NextToGetEffect() : skill.Action.Defenders()).Positions())
+            Schedule(FBattleEventDefendSpineParticle.Order(position, skill.Action.Attacker, skill.Package, definition), definition);
     }
 
     /// <summary>What a warrior who steps in for another must know of the skill. Frames count from its start.</summary>
     public sealed class AidWarriorProperty
     {
-        /// <summary>Somebody is aided in this skill, and the move has not been placed.</summary>
+        /// <summary>Somebody is aided in this skill, and the move has not been scheduled.</summary>
         public bool canCheckAidWarrior;
         public int skillLength;
         public int attackStartFrame;

@@ -22,7 +22,7 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
         TIME_POINT.MainDamageCalcPost, TIME_POINT.SkillBeAttack, TIME_POINT.MainDamageCalcPre,
     ];
 
-    // A revival or a soul that follows a blow would come to somebody who still stands, if it were placed before it.
+    // Before the blow, a revival or a soul's light would come to somebody who still stands.
     private static readonly TIME_POINT[] TimePointsAfterHit = [TIME_POINT.SkillSettlementPost, TIME_POINT.AnyDamage];
 
     // The effects that the current action has handed on to its counter-attacks.
@@ -36,10 +36,8 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
 
     private IEnumerator ParseRecordData(int targetRound)
     {
-        int run = _run;
-        ProcessBattleStart();
+        ScheduleBattleStart();
         Advance(OpeningFrames);
-
         foreach ((int index, NormalBattleStep step) in (_recordData?.StepList ?? []).Index())
         {
             ProcessCombineAttackRuntimeData(step.CombinedAttackData);
@@ -49,16 +47,14 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
             if (step.Round != currentRound)
                 BeginRound(step.Round, action);
             yield return ProcessNormalBattleSkillStepAction(action, index);
-            if (IsStopped(run))
-                yield break;
 
             if (action.Attacker?.WarriorPos is { } attacker)
-                Place(FBattleEventStepEnd.Order(attacker), 1, StepEndFrames);
+                Schedule(FBattleEventStepEnd.Order(attacker), 1, StepEndFrames);
             lastStepIndex = index;
         }
     }
 
-    private void ProcessBattleStart()
+    private void ScheduleBattleStart()
     {
         ProcessStartInstanlActionEffects(_recordData?.PreStartActions);
         foreach ((int index, NormalBattlePassiveSkillTriggerItem passive) in (_recordData?.PreStartPassiveSkills).Items().Index())
@@ -69,39 +65,41 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
         }
     }
 
-    /// <summary>The effects of one list or group come a frame apart.</summary>
     private void ProcessStartInstanlActionEffects(NormalBattleInstantActionList? list)
     {
         if (list is null)
             return;
 
-        foreach (RepeatedField<NormalBattleInstantAction> effects in list.GroupEffects.Select(group => group.Effects).Prepend(list.Effects))
+        ScheduleAFrameApart(list.Effects);
+        foreach (NormalBattleInstantActionGroup group in list.GroupEffects)
+            ScheduleAFrameApart(group.Effects);
+    }
+
+    private void ScheduleAFrameApart(RepeatedField<NormalBattleInstantAction> effects)
+    {
+        foreach ((int index, NormalBattleInstantAction effect) in effects.Index())
         {
-            foreach ((int index, NormalBattleInstantAction effect) in effects.Index())
-            {
-                if (effect.TimePoint == (uint)TIME_POINT.BattleStart)
-                    InstanceActionControl(index, OpeningFrames, effect);
-            }
+            if (effect.TimePoint == (uint)TIME_POINT.BattleStart)
+                InstanceActionControl(index, OpeningFrames, effect);
         }
     }
 
     private void ProcessCombineAttackRuntimeData(RepeatedField<NormalBattleCombinedAttackRuntimeData> sides)
     {
         if (sides.Count > 0)
-            Place(FBattleEventCombineDataChange.Order(sides), 0, 1);
+            Schedule(FBattleEventCombineDataChange.Order(sides), 0, 1);
     }
 
     private void BeginRound(uint round, NormalBattleSkillStepAction action)
     {
         currentRound = round;
-        Place(FBattleEventRound.Order((int)round, announce: _listenRoundChange), 0, 1);
+        Schedule(FBattleEventRound.Order((int)round, announce: _listenRoundChange), 0, 1);
         TriggeredSkillActived(0, OpeningFrames, action, RoundTimePoints);
         Advance(OpeningFrames);
     }
 
     private IEnumerator ProcessNormalBattleSkillStepAction(NormalBattleSkillStepAction action, int stepIndex)
     {
-        int run = _run;
         countAttackInstantActions.Clear();
         if (action.Attacker is null || action.SkillId == 0)
         {
@@ -110,9 +108,6 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
         }
 
         yield return BattleSkillManager.Instance.InitRecordSkills(action);
-        if (IsStopped(run))
-            yield break;
-
         BattleRecordPlayerSkillRuntimeItem? package = PackageOf(action.SkillId);
         currentSkillLength = package?.SkillConf?.Length ?? 0;
         currentTotalBattleRecordLength += currentSkillLength;
@@ -123,19 +118,20 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
         else
             ProcessDefaultWithoutAttacker(action);
 
-        for (int hit = 0; hit < action.AdditionalHitActions.Count && !IsStopped(run); hit++)
-            yield return ProcessNormalBattleSkillStepAction(action.AdditionalHitActions[hit], stepIndex);
+        foreach (NormalBattleSkillStepAction hit in action.AdditionalHitActions)
+            yield return ProcessNormalBattleSkillStepAction(hit, stepIndex);
     }
 
     private IEnumerator ProcessDefaultSkill(NormalBattleSkillStepAction action)
     {
-        PlacePlainAttack(action, hitFrame: PlainAttackFrames);
+        SchedulePlainAttack(action, hitFrame: PlainAttackFrames);
         yield return ProcessCounterAttack(action);
     }
 
-    private void ProcessDefaultSkillStraight(NormalBattleSkillStepAction counter) => PlacePlainAttack(counter, hitFrame: PlainSwingFrames);
+    private void ProcessDefaultSkillStraight(NormalBattleSkillStepAction counter) =>
+        SchedulePlainAttack(counter, hitFrame: PlainSwingFrames);
 
-    private void PlacePlainAttack(NormalBattleSkillStepAction action, int hitFrame)
+    private void SchedulePlainAttack(NormalBattleSkillStepAction action, int hitFrame)
     {
         ProcessWarriorPlaySpineAnimation(0, PlainSwingFrames, null, action);
         TriggeredSkillActived(PlainSwingFrames, PlainAttackFrames, action, DefaultTimePoints);
@@ -157,30 +153,32 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
     /// <summary>Each defender that strikes back gets an action of its own, with the attacker as its only defender.</summary>
     private IEnumerator ProcessCounterAttack(NormalBattleSkillStepAction action)
     {
-        int run = _run;
         foreach (NormalBattleDefender defender in action.Defenders())
         {
-            if (defender.CounterAttk is not { CounterAttkData: { } change } strike || (defender.Defender?.WarriorPos).Warrior() is null)
+            if (defender.CounterAttk is not { CounterAttkData: { } change } strike ||
+                FBattleEvent.WarriorAt(defender.Defender?.WarriorPos) is null)
                 continue;
 
             yield return BattleSkillManager.Instance.InitItem(strike.SkillId);
-            if (IsStopped(run))
-                yield break;
-
-            var counter = new NormalBattleSkillStepAction { Attacker = defender.Defender, Damage = new(), InstantActions = new() };
-            var struck = new NormalBattleStepWarriorData { WarriorPos = action.Attacker?.WarriorPos, DataChange = change };
-            counter.Damage.DefenderList.Add(new NormalBattleDefender { Defender = struck });
-            countAttackInstantActions.ForEach(counter.InstantActions.Effects.Add);
-            if (PackageOf(strike.SkillId) is not { SkillConf.Length: var length } package)
+            NormalBattleSkillStepAction counter = CounterAttackOf(defender, action.Attacker, change);
+            if (PackageOf(strike.SkillId) is not { } package)
             {
                 ProcessDefaultSkillStraight(counter);
                 continue;
             }
 
-            currentSkillLength = length;
+            currentSkillLength = package.SkillConf!.Length;
             yield return Link(package, counter, isCountAttack: true);
-            if (IsStopped(run))
-                yield break;
         }
+    }
+
+    private NormalBattleSkillStepAction CounterAttackOf(
+        NormalBattleDefender defender, NormalBattleStepWarriorData? struck, NormalBattleStepWarriorDataChange change)
+    {
+        var counter = new NormalBattleSkillStepAction { Attacker = defender.Defender, Damage = new(), InstantActions = new() };
+        var target = new NormalBattleStepWarriorData { WarriorPos = struck?.WarriorPos, DataChange = change };
+        counter.Damage.DefenderList.Add(new NormalBattleDefender { Defender = target });
+        counter.InstantActions.Effects.AddRange(countAttackInstantActions);
+        return counter;
     }
 }

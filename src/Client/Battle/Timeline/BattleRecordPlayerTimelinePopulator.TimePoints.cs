@@ -33,13 +33,13 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
     /// <summary>For the time points of the battle's own flow and of the plain plans.</summary>
     private void TriggeredSkillActived(int from, int to, NormalBattleSkillStepAction action, TIME_POINT[] timePoints)
     {
-        foreach (int timePoint in timePoints.Select(timePoint => (int)timePoint))
+        foreach (TIME_POINT timePoint in timePoints)
         {
             foreach (NormalBattleInstantAction effect in action.InstantActions.EffectsAt(timePoint))
                 InstanceActionControl(from, to, effect);
             foreach (NormalBattlePassiveSkillTriggerItem passive in action.PassiveSkills.Items())
             {
-                if (passive.TimePoint == timePoint)
+                if (passive.TimePoint == (uint)timePoint)
                     PassiveSkillControl(from, to, passive, _currentStartAt);
                 foreach (NormalBattleInstantAction effect in passive.InstantActions.EffectsAt(timePoint))
                     InstanceActionControl(from, to, effect);
@@ -75,7 +75,7 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
                 addedSoulWarriors = effect.Warriors;
             }
 
-            // Those of the action's start have been placed before the package.
+            // Those of the action's start came before the package.
             if (effect.TimePoint == (uint)TIME_POINT.ActionStart || !timePoints.Contains((int)effect.TimePoint))
                 continue;
 
@@ -90,10 +90,13 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
         if (effect.TriggerByMainSkill != 1 || effect.Warriors.Count == 0)
             return;
 
-        foreach (ActiveResConf look in (definition.ActiveResources ?? []).Where(look => look.InstanceId == effect.Id))
+        foreach (ActiveResConf resource in definition.ActiveResources ?? [])
         {
-            int from = definition.StartFrame + look.ResourcesStartFrameVelocity;
-            Place(FBattleEventInstanceActionParticle.Order(effect.Warriors, package, look), from, definition.EndFrame);
+            if (resource.InstanceId != effect.Id)
+                continue;
+
+            int from = definition.StartFrame + resource.ResourcesStartFrameVelocity;
+            Schedule(FBattleEventInstanceActionParticle.Order(effect.Warriors, package, resource), from, definition.EndFrame);
         }
     }
 
@@ -102,33 +105,41 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
         switch ((NormalInstanceActionId)effect.Id)
         {
             case NormalInstanceActionId.ClientActionId_BuffChange:
-                Place(FBattleInstantEvent.Order<FBattleEventBuff>(effect), from, to);
+                Schedule(FBattleInstantEvent.Order<FBattleEventBuff>(effect), from, to);
                 break;
             case NormalInstanceActionId.ClientActionId_HpDelta or NormalInstanceActionId.ClientActionId_ConsumeHp:
-                PlaceHpEffect<FBattleEventHpDelta>(from, to, effect);
+                ScheduleAndBook<FBattleEventHpDelta>(from, to, effect);
                 ProcessWarriorMoveReBack(effect);
-                foreach (NormalBattleStepWarriorPos place in effect.P2 == 0 ? [] : effect.Warriors)
-                    ProcessControlShieldHp(from, to, place, effect.P2);
+                ScheduleShieldChange(from, to, effect);
                 break;
             case NormalInstanceActionId.ClientActionId_Respawn:
-                PlaceHpEffect<FBattleEventRespawn>(from, to, effect);
+                ScheduleAndBook<FBattleEventRespawn>(from, to, effect);
                 break;
             case NormalInstanceActionId.ClientActionId_Vimpire:
-                PlaceHpEffect<FBattleEventVimpire>(from, to, effect);
+                ScheduleAndBook<FBattleEventVimpire>(from, to, effect);
                 break;
             case NormalInstanceActionId.ClientActionId_AddShield:
-                Place(FBattleInstantEvent.Order<FBattleEventAddShield>(effect), from, to);
+                Schedule(FBattleInstantEvent.Order<FBattleEventAddShield>(effect), from, to);
                 break;
             case NormalInstanceActionId.ClientActionId_RemoveShield:
-                Place(FBattleInstantEvent.Order<FBattleEventRemoveShield>(effect), from, to);
+                Schedule(FBattleInstantEvent.Order<FBattleEventRemoveShield>(effect), from, to);
                 break;
         }
     }
 
-    private void PlaceHpEffect<T>(int from, int to, NormalBattleInstantAction effect) where T : FBattleInstantEvent
+    private void ScheduleAndBook<T>(int from, int to, NormalBattleInstantAction effect) where T : FBattleInstantEvent
     {
         _unbookedEffects.Add((_currentStartAt + from, effect));
-        Place(FBattleInstantEvent.Order<T>(effect), from, to);
+        Schedule(FBattleInstantEvent.Order<T>(effect), from, to);
+    }
+
+    private void ScheduleShieldChange(int from, int to, NormalBattleInstantAction effect)
+    {
+        if (effect.P2 == 0)
+            return;
+
+        foreach (NormalBattleStepWarriorPos position in effect.Warriors)
+            ProcessControlShieldHp(from, to, position, effect.P2);
     }
 
     /// <summary>Once in a skill, one of those who take the damage steps before the aided warrior until the last hit is over.</summary>
@@ -144,13 +155,13 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
         NormalBattleStepWarriorPos mover = effect.Warriors[RandomSource.Shared.Range(0, effect.Warriors.Count)];
         float move = BattleDataSystemUtils.aidWarriorMoveTime;
         float stay = Math.Max(0, (float)aidWarriorProperty.hpSettleEndFrame / Sequence.FrameRate - move);
-        Place(FBattleEventWarriorMoveReback.Order(mover, effect.AidWarrior, moveSeconds: move, staySeconds: stay), 0, 1);
+        Schedule(FBattleEventWarriorMoveReback.Order(mover, effect.AidWarrior, moveSeconds: move, staySeconds: stay), 0, 1);
     }
 
     private void PassiveSkillControl(int from, int to, NormalBattlePassiveSkillTriggerItem passive, int startAt)
     {
         CheckPassiveSkillParticle(passive, startAt + from);
-        PlaceAt(startAt, FBattleEventPassiveSkill.Order(passive), from, to);
+        ScheduleAfter(startAt, FBattleEventPassiveSkill.Order(passive), from, to);
     }
 
     /// <summary>The effects are only for show, so the walk does not wait for their package.</summary>
@@ -158,24 +169,25 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
     {
         RepeatedField<NormalBattleStepWarriorPos> targets = [.. passive.InstantActions.AllEffects().SelectMany(effect => effect.Warriors)];
         if (targets.Count > 0)
-            RoutineProxy.Start(CheckPassiveSkillRes(passive.SkillId, targets, frame));
+            RoutineProxy.Start(WhileCurrent(CheckPassiveSkillRes(passive.SkillId, targets, frame)));
     }
 
     private IEnumerator CheckPassiveSkillRes(uint skillId, RepeatedField<NormalBattleStepWarriorPos> targets, int frame)
     {
-        int run = _run;
         yield return BattleSkillManager.Instance.InitItem(skillId);
-        if (IsStopped(run) || SkillPackageCache.PackageIdOf(skillId) is not { } packageId ||
+        if (SkillPackageCache.PackageIdOf(skillId) is not { } packageId ||
             BattleSkillManager.Instance.GetSkillRunTimeItem(packageId) is not { SkillConf: { } conf } package)
             yield break;
 
         foreach (TimelineActionDef definition in conf.TimelineActionDefList)
         {
-            (int from, int to) = (definition.StartFrame, definition.EndFrame);
             if (definition.Type == Kind.SpineParticle)
-                PlaceAt(frame, FBattleEventSpineParticle.Order(targets, package, definition), from, to);
-            foreach (NormalBattleStepWarriorPos target in definition.Type == Kind.DefendSpineParticle ? targets : [])
-                PlaceAt(frame, FBattleEventDefendSpineParticle.Order(target, null, package, definition), from, to);
+                ScheduleAfter(frame, FBattleEventSpineParticle.Order(targets, package, definition), definition);
+            if (definition.Type != Kind.DefendSpineParticle)
+                continue;
+
+            foreach (NormalBattleStepWarriorPos target in targets)
+                ScheduleAfter(frame, FBattleEventDefendSpineParticle.Order(target, null, package, definition), definition);
         }
     }
 }

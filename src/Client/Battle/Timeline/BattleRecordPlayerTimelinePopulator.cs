@@ -6,7 +6,7 @@ using Protocol;
 
 /// <summary>
 /// Lays a battle record out as events on a timeline while that plays, a stretch ahead of the playhead. This file has the life cycle;
-/// Steps walks the record, Link turns a package into events, Hp shares the damage out, and TimePoints places the side effects.
+/// Steps walks the record, Link turns a package into events, Hp shares the damage out, and TimePoints schedules the side effects.
 /// </summary>
 /// <remarks>Run <see cref="PopulateTimeline"/>, and start to play once <see cref="SubsectionPopulateComplete"/> is set.</remarks>
 public sealed partial class BattleRecordPlayerTimelinePopulator(bool listenRoundChange)
@@ -23,27 +23,30 @@ public sealed partial class BattleRecordPlayerTimelinePopulator(bool listenRound
     private bool _subsectionPopulateComplete;
     private bool _disposed;
 
-    // The frame pointer: where the next thing is placed.
+    // The frame pointer: what comes next is scheduled from here on.
     private int _currentStartAt;
     private int _lastTriggerFrame;
 
-    // Every routine notes this and compares it after each wait, so that one of an earlier record places nothing in a later one.
+    /// <summary>Changes when another record is populated or this one is given up, which ends the routines of this one.</summary>
     private int _run;
 
-    /// <summary>Whether enough is placed to play: the populator waits for the playhead, or has ended.</summary>
+    /// <summary>Whether there is enough to play: the populator waits for the playhead, or has ended.</summary>
     public bool SubsectionPopulateComplete => _subsectionPopulateComplete;
 
-    /// <summary>Whether the whole record is placed.</summary>
+    /// <summary>Whether the whole record is on the timeline.</summary>
     public bool PopularEnd { get; private set; }
 
-    /// <summary>The last step that is wholly placed; -1 when none is.</summary>
+    /// <summary>The last step that is wholly on the timeline; -1 when none is.</summary>
     public int lastStepIndex { get; private set; } = -1;
 
-    /// <summary>The frames of all packages placed so far.</summary>
+    /// <summary>The frames of all packages so far.</summary>
     public int currentTotalBattleRecordLength { get; private set; }
 
-    /// <summary>The frames of the package placed last.</summary>
+    /// <summary>The frames of the latest package.</summary>
     public int currentSkillLength { get; private set; }
+
+    private bool IsFarAhead => _timelineBuilder is { IsSkipped: false } builder &&
+        _currentStartAt - builder.GetCurrentFrame() > MAX_BEYOND_FRAME;
 
     public void SetRootObject(Transform? root) => _rootObject = root;
 
@@ -51,58 +54,22 @@ public sealed partial class BattleRecordPlayerTimelinePopulator(bool listenRound
 
     public void SetListenRoundChange(bool listen) => _listenRoundChange = listen;
 
-    /// <summary>Places a copy of the record; the caller's stays as it is. A long record ends only while it is being played.</summary>
+    /// <summary>Works on a copy of the record; the caller's stays as it is. A long record ends only while it is being played.</summary>
     /// <param name="beforePopulateLine">Called when the timeline exists: from then on its speed and handler can be set.</param>
     /// <param name="targetRound">Has no effect.</param>
     public IEnumerator PopulateTimeline(
         NormalBattleRecordData? record, Action? beforePopulateLine = null, int targetRound = 0, Action? onPopularComplete = null)
     {
         _run++;
-        int run = _run;
         _recordData = record is null ? null : NormalBattleRecordData.Parser.ParseFrom(record.ToByteArray());
         currentRound = 0;
         _subsectionPopulateComplete = false;
         PopularEnd = false;
-        yield return PrepareTimeline(_recordData);
-        if (run != _run)
-            yield break;
-
-        _disposed = false;
-        _currentStartAt = 0;
-        _lastTriggerFrame = 0;
-        _timelineBuilder?.SetGrowing(true);
-        _timelineBuilder?.SetMaxFrameCount(0);
-        try
-        {
-            beforePopulateLine?.Invoke();
-            if (!IsStopped(run))
-                yield return ParseRecordData(targetRound);
-        }
-        finally
-        {
-            // Also after a failure, so that the battle plays as far as it was placed, and ends.
-            if (!IsStopped(run))
-                EndPopulation();
-        }
-
-        if (!IsStopped(run))
-            onPopularComplete?.Invoke();
+        yield return WhileCurrent(Populate(beforePopulateLine, targetRound, onPopularComplete));
     }
 
     /// <summary>Makes an empty timeline of the estimated length.</summary>
-    public IEnumerator PrepareTimeline(NormalBattleRecordData? record)
-    {
-        int run = _run;
-        yield return SkillMetaConfHolder.Instance.Initialize();
-        if (run != _run)
-            yield break;
-
-        _timelineBuilder ??= new BattleTimelineBuilder();
-        _timelineBuilder.StartNewTimeline(_rootObject, "Fight");
-        _timelineBuilder.SetCurrentFrameBase(0);
-        _approximatelyMaxFrame = BattleRecordPreParser.PreParse(record, null);
-        _timelineBuilder.SetMaxFrameCount((int)_approximatelyMaxFrame);
-    }
+    public IEnumerator PrepareTimeline(NormalBattleRecordData? record) => WhileCurrent(StartTimeline(record));
 
     public void Play() => _timelineBuilder?.Play();
 
@@ -115,7 +82,7 @@ public sealed partial class BattleRecordPlayerTimelinePopulator(bool listenRound
     public void SetCompleteHandler(Action? onComplete) => _timelineBuilder?.SetCompleteHandler(onComplete);
 
     /// <summary>
-    /// Skips to the end: no further event runs, and the warriors take the HP that is booked for them. What was not placed yet is
+    /// Skips to the end: no further event runs, and the warriors take the HP that is booked for them. The rest of the record is
     /// booked without waiting for the playhead, and shown before the battle is reported complete.
     /// </summary>
     public void PlayLastFrame()
@@ -161,7 +128,7 @@ public sealed partial class BattleRecordPlayerTimelinePopulator(bool listenRound
         _recordData = null;
     }
 
-    /// <summary>Every event is placed through this.</summary>
+    /// <summary>Every event goes through this.</summary>
     public void AddTimelineBuilderType(Type eventType, ParamDataBusFull param, int fromFrame, int toFrame)
     {
         if (_disposed || _timelineBuilder is null)
@@ -173,13 +140,95 @@ public sealed partial class BattleRecordPlayerTimelinePopulator(bool listenRound
 
     private static void LetWarriorsMove() => BattleRecordPlayerTimelineContext.WarriorManager?.IsActive = true;
 
-    private bool IsStopped(int run) => _disposed || run != _run;
+    /// <summary>
+    /// Steps a routine and those that it yields, and ends them all at their next <c>yield</c> once <see cref="_run"/> has changed.
+    /// So none of them needs to ask after a wait whether its record still plays.
+    /// </summary>
+    private IEnumerator WhileCurrent(IEnumerator routine)
+    {
+        int run = _run;
+        Stack<IEnumerator> chain = new([routine]);
+        try
+        {
+            while (run == _run && chain.TryPeek(out IEnumerator? innermost))
+            {
+                if (!innermost.MoveNext())
+                    chain.Pop();
+                else if (innermost.Current is IEnumerator<object> nested)
+                    chain.Push(nested);
+                else if (run == _run)
+                    yield return innermost.Current;
+            }
+        }
+        finally
+        {
+            foreach (IDisposable unfinished in chain.OfType<IDisposable>())
+                unfinished.Dispose();
+        }
+    }
 
-    /// <summary>The two frames count from the pointer.</summary>
-    private void Place(EventOrder order, int from, int to) => PlaceAt(_currentStartAt, order, from, to);
+    private IEnumerator StartTimeline(NormalBattleRecordData? record)
+    {
+        yield return SkillMetaConfHolder.Instance.Initialize();
+        _timelineBuilder ??= new BattleTimelineBuilder();
+        _timelineBuilder.StartNewTimeline(_rootObject, "Fight");
+        _timelineBuilder.SetCurrentFrameBase(0);
+        _approximatelyMaxFrame = BattleRecordPreParser.PreParse(record, null);
+        _timelineBuilder.SetMaxFrameCount((int)_approximatelyMaxFrame);
+    }
 
-    private void PlaceAt(int startAt, EventOrder order, int from, int to) => AddTimelineBuilderType(
+    private IEnumerator Populate(Action? beforePopulateLine, int targetRound, Action? onPopularComplete)
+    {
+        int run = _run;
+        yield return PrepareTimeline(_recordData);
+        _disposed = false;
+        _currentStartAt = 0;
+        _lastTriggerFrame = 0;
+        _timelineBuilder?.SetGrowing(true);
+        _timelineBuilder?.SetMaxFrameCount(0);
+        try
+        {
+            beforePopulateLine?.Invoke();
+            yield return ParseRecordData(targetRound);
+        }
+        finally
+        {
+            // Also after a failure, so that the battle plays as far as it has got, and ends.
+            if (run == _run)
+                EndPopulation();
+        }
+
+        if (run == _run)
+            onPopularComplete?.Invoke();
+    }
+
+    private void EndPopulation()
+    {
+        _subsectionPopulateComplete = true;
+        PopularEnd = true;
+        LetWarriorsMove();
+        if (_timelineBuilder is not { } builder)
+            return;
+
+        // The end of the last step lies past the pointer. A stray action of a package may lie much further.
+        builder.SetMaxFrameCount(Math.Clamp(_lastTriggerFrame + 1, _currentStartAt, _currentStartAt + StepEndFrames));
+        builder.SetGrowing(false);
+        if (builder.IsSkipped)
+            ShowBookedHp();
+    }
+
+    /// <summary>The frames count from the pointer.</summary>
+    private void Schedule(EventOrder order, int from, int to) => ScheduleAfter(_currentStartAt, order, from, to);
+
+    /// <summary>For as long as the package's action lasts.</summary>
+    private void Schedule(EventOrder order, TimelineActionDef definition) => ScheduleAfter(_currentStartAt, order, definition);
+
+    private void ScheduleAfter(int startAt, EventOrder order, int from, int to) => AddTimelineBuilderType(
         order.EventType, order.Parameters, ExpandTimePointMacro(startAt, from), ExpandTimePointMacro(startAt, to));
+
+    private void ScheduleAfter(int startAt, EventOrder order, TimelineActionDef definition) => AddTimelineBuilderType(
+        order.EventType, order.Parameters,
+        ExpandTimePointMacro(startAt, definition), ExpandTimePointMacro(startAt, definition.EndFrame));
 
     /// <summary>The frame of the timeline at which an action of a package begins.</summary>
     private int ExpandTimePointMacro(int startAt, TimelineActionDef definition) => startAt + definition.StartFrame;
@@ -198,34 +247,13 @@ public sealed partial class BattleRecordPlayerTimelinePopulator(bool listenRound
     /// <summary>Moves past a skill, and waits while that is too far ahead of the playhead.</summary>
     private IEnumerator IncreaseStartPointer(int delta)
     {
-        int run = _run;
-        if (_disposed || _timelineBuilder is not { } builder)
-            yield break;
-
         Advance(delta - SkillOverlap);
-        while (!builder.IsSkipped && _currentStartAt - builder.GetCurrentFrame() > MAX_BEYOND_FRAME)
+        while (IsFarAhead)
         {
             _subsectionPopulateComplete = true;
             LetWarriorsMove();
             yield return BattleDataSystemUtils.GetDelayInitSkillWaiter();
-            if (IsStopped(run))
-                yield break;
         }
         _subsectionPopulateComplete = false;
-    }
-
-    private void EndPopulation()
-    {
-        _subsectionPopulateComplete = true;
-        PopularEnd = true;
-        LetWarriorsMove();
-        if (_timelineBuilder is not { } builder)
-            return;
-
-        // The end of the last step lies past the pointer. A stray action of a package may lie much further.
-        builder.SetMaxFrameCount(Math.Clamp(_lastTriggerFrame + 1, _currentStartAt, _currentStartAt + StepEndFrames));
-        builder.SetGrowing(false);
-        if (builder.IsSkipped)
-            ShowBookedHp();
     }
 }

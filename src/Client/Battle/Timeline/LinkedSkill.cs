@@ -1,6 +1,6 @@
 using Pbdef;
 
-/// <summary>One use of a package while its actions are placed: whose turn it is among the defenders, and the hits found so far.</summary>
+/// <summary>One use of a package while its actions are scheduled: whose turn it is among the defenders, and the hits found so far.</summary>
 internal sealed class LinkedSkill(
     BattleRecordPlayerSkillRuntimeItem package, NormalBattleSkillStepAction action, NormalBattleStepWarriorPos attacker)
 {
@@ -26,8 +26,8 @@ internal sealed class LinkedSkill(
 
     public List<BattleRecordPlayerWarrior> WarriorsMovedBy(TimelineActionDef definition) => definition.Target switch
     {
-        TargetIsAttacker => RecordReading.Warriors([attacker]),
-        TargetIsDefenders => action.Defenders().Places().Warriors(),
+        TargetIsAttacker => FBattleEvent.WarriorsAt([attacker]),
+        TargetIsDefenders => FBattleEvent.WarriorsAt(action.Defenders().Positions()),
         _ => [],
     };
 

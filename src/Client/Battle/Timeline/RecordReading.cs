@@ -10,6 +10,8 @@ internal static class RecordReading
     public static IEnumerable<NormalBattleStepWarriorPos> Places(this IEnumerable<NormalBattleDefender>? defenders) =>
         (defenders ?? []).Select(defender => defender.Defender?.WarriorPos).OfType<NormalBattleStepWarriorPos>();
 
+    public static IEnumerable<NormalBattleStepWarriorPos> Positions(this IEnumerable<NormalBattleDefender>? defenders) => defenders.Places();
+
     /// <summary>The single effects, then those of each group.</summary>
     public static IEnumerable<NormalBattleInstantAction> AllEffects(this NormalBattleInstantActionList? list) =>
         list is null ? [] : list.Effects.Concat(list.GroupEffects.SelectMany(group => group.Effects));
@@ -18,8 +20,8 @@ internal static class RecordReading
     public static IEnumerable<NormalBattleInstantAction> AllEffects(this NormalBattleSkillStepAction action) =>
         action.InstantActions.AllEffects().Concat(action.PassiveSkills.Items().SelectMany(passive => passive.InstantActions.AllEffects()));
 
-    public static IEnumerable<NormalBattleInstantAction> EffectsAt(this NormalBattleInstantActionList? list, int timePoint) =>
-        list.AllEffects().Where(effect => effect.TimePoint == timePoint);
+    public static IEnumerable<NormalBattleInstantAction> EffectsAt(this NormalBattleInstantActionList? list, TIME_POINT timePoint) =>
+        list.AllEffects().Where(effect => effect.TimePoint == (uint)timePoint);
 
     public static IReadOnlyList<NormalBattlePassiveSkillTriggerItem> Items(this NormalBattlePassiveSkillList? list) =>
         list?.PassiveSkills ?? (IReadOnlyList<NormalBattlePassiveSkillTriggerItem>)[];
