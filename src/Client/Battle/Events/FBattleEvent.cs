@@ -4,7 +4,7 @@ using Pbdef;
 
 /// <summary>
 /// Something that happens in a battle. It copies its parameters from a record that the next event overwrites. Which slot holds what
-/// is known to the event alone: its static <c>Order</c> fills the record, and its <see cref="ReadParam"/> reads it.
+/// is known to the event alone: its static <c>Setup</c> fills the record, and its <see cref="ReadParam"/> reads it.
 /// </summary>
 public class FBattleEvent : SequenceEvent
 {
@@ -40,6 +40,7 @@ public class FBattleEvent : SequenceEvent
     internal static BattleRecordPlayerWarrior? WarriorAt(NormalBattleStepWarriorPos? position) =>
         position is null ? null : WarriorAt(position.GamerIndex, position.WarriorPos);
 
+    /// <summary>Those who stand there now; a position may be empty.</summary>
     internal static List<BattleRecordPlayerWarrior> WarriorsAt(IEnumerable<NormalBattleStepWarriorPos?> positions) =>
         [.. positions.Select(WarriorAt).OfType<BattleRecordPlayerWarrior>()];
 

@@ -121,12 +121,12 @@ public sealed partial class LevelFightControll
         foreach (TimelineActionDef action in package.TimelineActionDefList.ToArray())
         {
             yield return BetweenActions;
-            PlaceAction(action, currentAttacker!, package);
+            ScheduleAction(action, currentAttacker!, package);
             if (action.Type == Kind.HpSettlement)
                 lastSettled = Math.Max(lastSettled, action.EndFrame);
         }
         if (lastSettled > 0)
-            Place(FBattleEventLevelWarriorDied.Order(this, currentDefenders), lastSettled, lastSettled + 1);
+            Schedule(FBattleEventLevelWarriorDied.Setup(this, currentDefenders), lastSettled, lastSettled + 1);
 
         _timeline.SetTimeScale(Speed);
         _timeline.PlayStart();
@@ -134,38 +134,38 @@ public sealed partial class LevelFightControll
     }
 
     /// <summary>Sounds, masks, shakes and the other kinds belong to real battles.</summary>
-    private void PlaceAction(TimelineActionDef action, BattleRecordPlayerWarrior attacker, BattleRecordPlayerSkillConf package)
+    private void ScheduleAction(TimelineActionDef action, BattleRecordPlayerWarrior attacker, BattleRecordPlayerSkillConf package)
     {
         switch (action.Type)
         {
             case Kind.PlaySpineAnimation:
-                Add(FBattleEventLevelPlaySpineAnimation.Order(attacker, action.PlayAniName, action.IsLoop));
+                Add(FBattleEventLevelPlaySpineAnimation.Setup(attacker, action.PlayAniName, action.IsLoop));
                 break;
             case Kind.MoveToOrBack:
-                Add(FBattleEventWarriorLevelMoveToOrBack.Order(this, attacker, currentDefenders, action));
+                Add(FBattleEventWarriorLevelMoveToOrBack.Setup(this, attacker, currentDefenders, action));
                 break;
             case Kind.SpineParticle:
-                Add(FBattleEventLevelSpineParticle.Order(this, attacker, currentDefenders, action));
+                Add(FBattleEventLevelSpineParticle.Setup(this, attacker, currentDefenders, action));
                 break;
             case Kind.EngineParticle:
-                Add(FBattleEventLevelEngineParticle.Order(this, attacker, currentDefenders, action));
+                Add(FBattleEventLevelEngineParticle.Setup(this, attacker, currentDefenders, action));
                 break;
             case Kind.DefenderDefend:
-                currentDefenders.ForEach(defender => Add(FBattleEventWarriorLevelDefend.Order(this, attacker, defender, action)));
+                currentDefenders.ForEach(defender => Add(FBattleEventWarriorLevelDefend.Setup(this, attacker, defender, action)));
                 break;
             case Kind.DefendSpineParticle:
-                currentDefenders.ForEach(defender => Add(FBattleEventLevelDefendSpineParticle.Order(this, attacker, defender, action)));
+                currentDefenders.ForEach(defender => Add(FBattleEventLevelDefendSpineParticle.Setup(this, attacker, defender, action)));
                 break;
             case Kind.HpSettlement:
                 foreach (BattleRecordPlayerWarrior defender in currentDefenders)
-                    Add(FBattleEventWarriorLevelHpDamage.Order(this, defender, -RollDamage(defender, package)));
+                    Add(FBattleEventWarriorLevelHpDamage.Setup(this, defender, -RollDamage(defender, package)));
                 break;
         }
 
-        void Add(EventOrder order) => Place(order, action.StartFrame, action.EndFrame);
+        void Add(EventSetup setup) => Schedule(setup, action.StartFrame, action.EndFrame);
     }
 
-    private void Place(EventOrder order, int start, int end) => AddAction(order.EventType, order.Parameters, start, end);
+    private void Schedule(EventSetup setup, int start, int end) => AddAction(setup.EventType, setup.Parameters, start, end);
 
     /// <summary>All settlements of a hero's skill together take a share of the monster's full HP.</summary>
     private int RollDamage(BattleRecordPlayerWarrior defender, BattleRecordPlayerSkillConf package)

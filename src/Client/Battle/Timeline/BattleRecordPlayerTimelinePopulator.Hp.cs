@@ -150,7 +150,7 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
             hasTribeRestrained = true;
             if (change < 0 && !HadSettledHpThisStep(position))
             {
-                Schedule(FBattleEventWarriorPlayDamageEffect.Order(position), from, to);
+                Schedule(FBattleEventWarriorPlayDamageEffect.Setup(position), from, to);
                 SetSettledHpThisStep(position);
             }
         }
@@ -158,7 +158,7 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
         int frame = _currentStartAt + from;
         BookEffectsUpTo(frame);
         SetBattleState(warrior, position.Key(), change);
-        Schedule(FBattleEventWarriorHpDamage.Order(attacker?.WarriorPos, position, change, color, mode, isSeries, frame), from, to);
+        Schedule(FBattleEventWarriorHpDamage.Setup(attacker?.WarriorPos, position, change, color, mode, isSeries, frame), from, to);
     }
 
     private void ClearTribeMarks(NormalBattleSkillStepAction action)
@@ -172,7 +172,7 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
     }
 
     private void ProcessControlShieldHp(int from, int to, NormalBattleStepWarriorPos position, int change) =>
-        Schedule(FBattleEventShieldHpDelta.Order(position, change), from, to);
+        Schedule(FBattleEventShieldHpDelta.Setup(position, change), from, to);
 
     /// <summary>A warrior who is about to become a soul does not die.</summary>
     private void CheckDiedAfterSettleHp(NormalBattleStepWarriorPos position, int from, int to)
@@ -180,7 +180,7 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
         uint key = position.Key();
         bool becomesSoul = from < addedSoulFrame && addedSoulWarriors?.Any(soul => soul.Key() == key) == true;
         if (targetBattleStateDict.GetValueOrDefault(key).currentState == WarriorState.Die && !becomesSoul)
-            Schedule(FBattleEventWarriorDied.Order(position), from + 1, to);
+            Schedule(FBattleEventWarriorDied.Setup(position), from + 1, to);
     }
 
     /// <summary>For the plain plans: each event looks for itself whether its warrior dies. One who has become a soul does not.</summary>
@@ -190,7 +190,7 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
         foreach (NormalBattleStepWarriorPos position in action.Defenders().Positions())
         {
             if (FBattleEvent.WarriorAt(position) is not null && !souls.Contains(position.Key()))
-                Schedule(FBattleEventWarriorDied.Order(position), from, to);
+                Schedule(FBattleEventWarriorDied.Setup(position), from, to);
         }
     }
 

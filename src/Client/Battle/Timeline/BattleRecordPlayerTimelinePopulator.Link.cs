@@ -71,7 +71,7 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
             gamer?.GamerFormation?.WarriorList.FirstOrDefault(warrior => warrior.PosInFormation == attacker.WarriorPos);
         string? icon = listed is null ? null : HeroConfigManager.Instance.GetIconRes(listed.WarriorId, listed.WarriorStar);
 
-        Schedule(FBattleEventShowSkillName.Order(attacker, skillId, icon, side: listed is null ? 0 : attacker.GamerIndex), 0, BannerFrames);
+        Schedule(FBattleEventShowSkillName.Setup(attacker, skillId, icon, side: listed is null ? 0 : attacker.GamerIndex), 0, BannerFrames);
         Advance(BannerLead);
     }
 
@@ -80,9 +80,9 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
         if (attacker.WarriorPos is < FBattleEvent.FirstCombinedPosition or > FBattleEvent.LastCombinedPosition)
             return;
 
-        Schedule(FBattleEventCombinePlayBombEffect.Order(attacker), 0, CombineSignalFrames);
+        Schedule(FBattleEventCombinePlayBombEffect.Setup(attacker), 0, CombineSignalFrames);
         Advance(CombineBombFrames);
-        Schedule(FBattleEventShowCombineName.Order(attacker), 0, CombineSignalFrames);
+        Schedule(FBattleEventShowCombineName.Setup(attacker), 0, CombineSignalFrames);
         Advance(CombineNameFrames);
     }
 
@@ -99,19 +99,19 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
                 ProcessLayeredSpineAnimation(action, definition);
                 break;
             case Kind.MoveToOrBack when defenders is { Count: > 0 }:
-                Schedule(FBattleEventWarriorMoveToOrBack.Order(skill.Attacker, defenders, definition), definition);
+                Schedule(FBattleEventWarriorMoveToOrBack.Setup(skill.Attacker, defenders, definition), definition);
                 break;
             case Kind.ChangeDir:
-                Schedule(FBattleEventChangeDir.Order(skill.Attacker), definition);
+                Schedule(FBattleEventChangeDir.Setup(skill.Attacker), definition);
                 break;
             case Kind.DisableByTime:
-                Schedule(FBattleEventDisableByTime.Order(skill.Attacker, definition), definition);
+                Schedule(FBattleEventDisableByTime.Setup(skill.Attacker, definition), definition);
                 break;
             case Kind.ChangeParent:
-                Schedule(FBattleEventChangeParent.Order(definition, skill.WarriorsMovedBy(definition)), definition);
+                Schedule(FBattleEventChangeParent.Setup(definition, skill.WarriorsMovedBy(definition)), definition);
                 break;
             case Kind.TogetherOrReset:
-                Schedule(FBattleEventTargetTogetherOrReset.Order(definition, FBattleEvent.WarriorsAt(defenders.Positions())), definition);
+                Schedule(FBattleEventTargetTogetherOrReset.Setup(definition, FBattleEvent.WarriorsAt(defenders.Positions())), definition);
                 break;
             case Kind.DefenderDefend:
                 ProcessWarriorDefend(skill, definition);
@@ -120,7 +120,7 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
                 ProcessWarriorSingleDefendParticle(skill, definition);
                 break;
             case Kind.SpineParticle when defenders is not null:
-                EventOrder effect = FBattleEventSpineParticle.Order(action.Attacker, defenders, skill.Package, definition);
+                EventSetup effect = FBattleEventSpineParticle.Setup(action.Attacker, defenders, skill.Package, definition);
                 Schedule(effect, definition.StartFrame, SkeletonEffectEndFrame);
                 break;
             case Kind.HpSettlement:
@@ -130,16 +130,16 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
                 ProcessTimePointActive(definition, skill.Package, action);
                 break;
             case Kind.BlackMask:
-                Schedule(FBattleEventScreenBlackMask.Order(action, definition), definition);
+                Schedule(FBattleEventScreenBlackMask.Setup(action, definition), definition);
                 break;
             case Kind.ScreenShake:
-                Schedule(FBattleEventScreenShake.Order(skill.Attacker, definition), definition);
+                Schedule(FBattleEventScreenShake.Setup(skill.Attacker, definition), definition);
                 break;
             case Kind.CameraMoveAndDepth:
-                Schedule(FBattleEventCameraMoveAndDepth.Order(definition), definition);
+                Schedule(FBattleEventCameraMoveAndDepth.Setup(definition), definition);
                 break;
             case Kind.PlayAudio when !Settings.soundOff:
-                Schedule(FBattleEventPlayAudio.Order(definition, skill.Package), definition);
+                Schedule(FBattleEventPlayAudio.Setup(definition, skill.Package), definition);
                 break;
         }
     }
@@ -148,7 +148,7 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
     private void ProcessWarriorPlaySpineAnimation(int from, int to, TimelineActionDef? definition, NormalBattleSkillStepAction action)
     {
         if (action.Attacker?.WarriorPos is { } attacker)
-            Schedule(FBattleEventPlaySpineAnimation.Order(attacker, definition, loops: definition?.IsLoop ?? false), from, to);
+            Schedule(FBattleEventPlaySpineAnimation.Setup(attacker, definition, loops: definition?.IsLoop ?? false), from, to);
     }
 
     /// <summary>This kind of action shows nothing; for a script to replace.</summary>
@@ -167,9 +167,9 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
             bool dodges = defender.HasDodged();
             bool standsStill = inTurn && dodges;
             if (!inTurn || dodges || defender.Defender.DataChange is not null)
-                Schedule(FBattleEventWarriorDefend.Order(position, skill.Attacker, skill.Package, definition, standsStill), definition);
+                Schedule(FBattleEventWarriorDefend.Setup(position, skill.Attacker, skill.Package, definition, standsStill), definition);
             if (dodges)
-                Schedule(FBattleEventDamageModeAnimation.Order(position, defender.DefendMode), definition);
+                Schedule(FBattleEventDamageModeAnimation.Setup(position, defender.DefendMode), definition);
         }
     }
 
@@ -177,7 +177,7 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
     {
         bool inTurn = definition.SingleDefendSpineParticleIsStepType;
         foreach (NormalBattleStepWarriorPos position in (inTurn ? skill.NextToGetEffect() : skill.Action.Defenders()).Positions())
-            Schedule(FBattleEventDefendSpineParticle.Order(position, skill.Action.Attacker, skill.Package, definition), definition);
+            Schedule(FBattleEventDefendSpineParticle.Setup(position, skill.Action.Attacker, skill.Package, definition), definition);
     }
 
     /// <summary>What a warrior who steps in for another must know of the skill. Frames count from its start.</summary>

@@ -49,7 +49,7 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
             yield return ProcessNormalBattleSkillStepAction(action, index);
 
             if (action.Attacker?.WarriorPos is { } attacker)
-                Schedule(FBattleEventStepEnd.Order(attacker), 1, StepEndFrames);
+                Schedule(FBattleEventStepEnd.Setup(attacker), 1, StepEndFrames);
             lastStepIndex = index;
         }
     }
@@ -87,13 +87,13 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
     private void ProcessCombineAttackRuntimeData(RepeatedField<NormalBattleCombinedAttackRuntimeData> sides)
     {
         if (sides.Count > 0)
-            Schedule(FBattleEventCombineDataChange.Order(sides), 0, 1);
+            Schedule(FBattleEventCombineDataChange.Setup(sides), 0, 1);
     }
 
     private void BeginRound(uint round, NormalBattleSkillStepAction action)
     {
         currentRound = round;
-        Schedule(FBattleEventRound.Order((int)round, announce: _listenRoundChange), 0, 1);
+        Schedule(FBattleEventRound.Setup((int)round, announce: _listenRoundChange), 0, 1);
         TriggeredSkillActived(0, OpeningFrames, action, RoundTimePoints);
         Advance(OpeningFrames);
     }

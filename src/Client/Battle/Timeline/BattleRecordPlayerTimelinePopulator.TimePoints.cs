@@ -96,7 +96,7 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
                 continue;
 
             int from = definition.StartFrame + resource.ResourcesStartFrameVelocity;
-            Schedule(FBattleEventInstanceActionParticle.Order(effect.Warriors, package, resource), from, definition.EndFrame);
+            Schedule(FBattleEventInstanceActionParticle.Setup(effect.Warriors, package, resource), from, definition.EndFrame);
         }
     }
 
@@ -105,7 +105,7 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
         switch ((NormalInstanceActionId)effect.Id)
         {
             case NormalInstanceActionId.ClientActionId_BuffChange:
-                Schedule(FBattleInstantEvent.Order<FBattleEventBuff>(effect), from, to);
+                Schedule(FBattleInstantEvent.Setup<FBattleEventBuff>(effect), from, to);
                 break;
             case NormalInstanceActionId.ClientActionId_HpDelta or NormalInstanceActionId.ClientActionId_ConsumeHp:
                 ScheduleAndBook<FBattleEventHpDelta>(from, to, effect);
@@ -119,10 +119,10 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
                 ScheduleAndBook<FBattleEventVimpire>(from, to, effect);
                 break;
             case NormalInstanceActionId.ClientActionId_AddShield:
-                Schedule(FBattleInstantEvent.Order<FBattleEventAddShield>(effect), from, to);
+                Schedule(FBattleInstantEvent.Setup<FBattleEventAddShield>(effect), from, to);
                 break;
             case NormalInstanceActionId.ClientActionId_RemoveShield:
-                Schedule(FBattleInstantEvent.Order<FBattleEventRemoveShield>(effect), from, to);
+                Schedule(FBattleInstantEvent.Setup<FBattleEventRemoveShield>(effect), from, to);
                 break;
         }
     }
@@ -130,7 +130,7 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
     private void ScheduleAndBook<T>(int from, int to, NormalBattleInstantAction effect) where T : FBattleInstantEvent
     {
         _unbookedEffects.Add((_currentStartAt + from, effect));
-        Schedule(FBattleInstantEvent.Order<T>(effect), from, to);
+        Schedule(FBattleInstantEvent.Setup<T>(effect), from, to);
     }
 
     private void ScheduleShieldChange(int from, int to, NormalBattleInstantAction effect)
@@ -155,13 +155,13 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
         NormalBattleStepWarriorPos mover = effect.Warriors[RandomSource.Shared.Range(0, effect.Warriors.Count)];
         float move = BattleDataSystemUtils.aidWarriorMoveTime;
         float stay = Math.Max(0, (float)aidWarriorProperty.hpSettleEndFrame / Sequence.FrameRate - move);
-        Schedule(FBattleEventWarriorMoveReback.Order(mover, effect.AidWarrior, moveSeconds: move, staySeconds: stay), 0, 1);
+        Schedule(FBattleEventWarriorMoveReback.Setup(mover, effect.AidWarrior, moveSeconds: move, staySeconds: stay), 0, 1);
     }
 
     private void PassiveSkillControl(int from, int to, NormalBattlePassiveSkillTriggerItem passive, int startAt)
     {
         CheckPassiveSkillParticle(passive, startAt + from);
-        ScheduleAfter(startAt, FBattleEventPassiveSkill.Order(passive), from, to);
+        ScheduleAfter(startAt, FBattleEventPassiveSkill.Setup(passive), from, to);
     }
 
     /// <summary>The effects are only for show, so the walk does not wait for their package.</summary>
@@ -182,12 +182,12 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
         foreach (TimelineActionDef definition in conf.TimelineActionDefList)
         {
             if (definition.Type == Kind.SpineParticle)
-                ScheduleAfter(frame, FBattleEventSpineParticle.Order(targets, package, definition), definition);
+                ScheduleAfter(frame, FBattleEventSpineParticle.Setup(targets, package, definition), definition);
             if (definition.Type != Kind.DefendSpineParticle)
                 continue;
 
             foreach (NormalBattleStepWarriorPos target in targets)
-                ScheduleAfter(frame, FBattleEventDefendSpineParticle.Order(target, null, package, definition), definition);
+                ScheduleAfter(frame, FBattleEventDefendSpineParticle.Setup(target, null, package, definition), definition);
         }
     }
 }

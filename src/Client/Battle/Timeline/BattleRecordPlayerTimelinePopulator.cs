@@ -218,16 +218,16 @@ public sealed partial class BattleRecordPlayerTimelinePopulator(bool listenRound
     }
 
     /// <summary>The frames count from the pointer.</summary>
-    private void Schedule(EventOrder order, int from, int to) => ScheduleAfter(_currentStartAt, order, from, to);
+    private void Schedule(EventSetup setup, int from, int to) => ScheduleAfter(_currentStartAt, setup, from, to);
 
     /// <summary>For as long as the package's action lasts.</summary>
-    private void Schedule(EventOrder order, TimelineActionDef definition) => ScheduleAfter(_currentStartAt, order, definition);
+    private void Schedule(EventSetup setup, TimelineActionDef definition) => ScheduleAfter(_currentStartAt, setup, definition);
 
-    private void ScheduleAfter(int startAt, EventOrder order, int from, int to) => AddTimelineBuilderType(
-        order.EventType, order.Parameters, ExpandTimePointMacro(startAt, from), ExpandTimePointMacro(startAt, to));
+    private void ScheduleAfter(int startAt, EventSetup setup, int from, int to) => AddTimelineBuilderType(
+        setup.EventType, setup.Parameters, ExpandTimePointMacro(startAt, from), ExpandTimePointMacro(startAt, to));
 
-    private void ScheduleAfter(int startAt, EventOrder order, TimelineActionDef definition) => AddTimelineBuilderType(
-        order.EventType, order.Parameters,
+    private void ScheduleAfter(int startAt, EventSetup setup, TimelineActionDef definition) => AddTimelineBuilderType(
+        setup.EventType, setup.Parameters,
         ExpandTimePointMacro(startAt, definition), ExpandTimePointMacro(startAt, definition.EndFrame));
 
     /// <summary>The frame of the timeline at which an action of a package begins.</summary>

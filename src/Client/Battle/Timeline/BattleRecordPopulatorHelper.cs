@@ -11,8 +11,12 @@ public static class BattleRecordPopulatorHelper
 
     static BattleRecordPopulatorHelper() => GameLoop.Resetting += Clear;
 
+    /// <summary>How often the parameter record has been emptied, for those who must know whether it still holds what they wrote.</summary>
+    internal static int ParameterUses { get; private set; }
+
     public static ParamDataBusFull GetParamDataBusFull()
     {
+        ParameterUses++;
         param?.Clean();
         return param ??= new ParamDataBusFull();
     }
@@ -37,6 +41,7 @@ public static class BattleRecordPopulatorHelper
 
     public static void Clear()
     {
+        ParameterUses++;
         param?.Clean();
         param = null;
         hpSettles = null;

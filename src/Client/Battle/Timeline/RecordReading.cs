@@ -6,11 +6,9 @@ internal static class RecordReading
     public static IReadOnlyList<NormalBattleDefender> Defenders(this NormalBattleSkillStepAction action) =>
         action.Damage?.DefenderList ?? (IReadOnlyList<NormalBattleDefender>)[];
 
-    /// <summary>The places of those that have one.</summary>
-    public static IEnumerable<NormalBattleStepWarriorPos> Places(this IEnumerable<NormalBattleDefender>? defenders) =>
+    /// <summary>Of those that have one.</summary>
+    public static IEnumerable<NormalBattleStepWarriorPos> Positions(this IEnumerable<NormalBattleDefender>? defenders) =>
         (defenders ?? []).Select(defender => defender.Defender?.WarriorPos).OfType<NormalBattleStepWarriorPos>();
-
-    public static IEnumerable<NormalBattleStepWarriorPos> Positions(this IEnumerable<NormalBattleDefender>? defenders) => defenders.Places();
 
     /// <summary>The single effects, then those of each group.</summary>
     public static IEnumerable<NormalBattleInstantAction> AllEffects(this NormalBattleInstantActionList? list) =>
@@ -29,13 +27,6 @@ internal static class RecordReading
     public static bool HasDodged(this NormalBattleDefender defender) =>
         defender.DefendMode == NormalBattleStepDefendMode.NbsdefendModeMiss;
 
-    /// <summary>The warrior that stands there in the battle that is showing, if one does.</summary>
-    public static BattleRecordPlayerWarrior? Warrior(this NormalBattleStepWarriorPos? place) =>
-        place is null ? null : FBattleEvent.WarriorAt(place.GamerIndex, place.WarriorPos);
-
-    public static List<BattleRecordPlayerWarrior> Warriors(this IEnumerable<NormalBattleStepWarriorPos?> places) =>
-        [.. places.Select(Warrior).OfType<BattleRecordPlayerWarrior>()];
-
-    public static uint Key(this NormalBattleStepWarriorPos place) =>
-        BattleRecordPlayerWarriorManager.GetWarriorKey(place.GamerIndex, place.WarriorPos);
+    public static uint Key(this NormalBattleStepWarriorPos position) =>
+        BattleRecordPlayerWarriorManager.GetWarriorKey(position.GamerIndex, position.WarriorPos);
 }

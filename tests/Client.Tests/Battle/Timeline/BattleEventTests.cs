@@ -60,10 +60,10 @@ public sealed class BattleEventTests : ReplayTest
         ShipPackage(1, AddSpark);
         NormalBattleSkillStepAction attack = Attack(1, -10);
         Populate(RecordOf(attack));
-        var look = new TimelineActionDef { Res = "spark", ParticleStartTarget = (int)target, ParticleStartVelocity = new Vector2(10, 0) };
+        var definition = new TimelineActionDef { Res = "spark", ParticleStartTarget = (int)target, ParticleStartVelocity = new(10, 0) };
         BattleRecordPlayerSkillRuntimeItem package = BattleSkillManager.Instance.GetSkillRunTimeItem(1)!;
-        EventOrder order = FBattleEventEngineParticle.Order(Hero, attack.Damage!.DefenderList, package, look);
-        Timeline.AddAction(order.EventType, order.Parameters, 0, 1);
+        EventSetup setup = FBattleEventEngineParticle.Setup(Hero, attack.Damage!.DefenderList, package, definition);
+        Timeline.AddAction(setup.EventType, setup.Parameters, 0, 1);
         Idle();
         Populator.PlayStart();
         StepUntil(() => SceneObject.FindAll<AutoDestoryParticle>().Any());
@@ -90,6 +90,15 @@ public sealed class BattleEventTests : ReplayTest
 
         Assert.Equal([(Foe(), Hero, true), (Foe(), Hero, false)], effects.Select(shown => (shown.Defender, shown.Attacker, shown.IsHit)));
         Assert.All(effects, shown => Assert.Equal("Over the foe", shown.Effect.Transform.Parent!.Name));
+    }
+
+    [Fact]
+    public void A_setup_that_the_next_one_has_emptied_is_refused()
+    {
+        EventSetup first = FBattleEventWarriorDied.Setup(FoePlace(1));
+        EventSetup second = FBattleEventWarriorDied.Setup(FoePlace(2));
+        Assert.Throws<InvalidOperationException>(() => first.Parameters);
+        Assert.Equal(2u, second.Parameters.uInt1);
     }
 
     [Fact]

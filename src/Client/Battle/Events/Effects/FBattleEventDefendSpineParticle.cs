@@ -12,32 +12,32 @@ public sealed class FBattleEventDefendSpineParticle : FBattleEffectEvent
     private NormalBattleStepWarriorData? _attacker;
     private TimelineActionDef? actionDef;
 
-    public static EventOrder Order(
+    public static EventSetup Setup(
         NormalBattleStepWarriorPos defender, NormalBattleStepWarriorData? attacker,
         BattleRecordPlayerSkillRuntimeItem package, TimelineActionDef definition)
     {
-        var order = EventOrder.For<FBattleEventDefendSpineParticle>(out ParamDataBusFull slots, defender);
+        var setup = EventSetup.For<FBattleEventDefendSpineParticle>(out ParamDataBusFull slots, defender);
         slots.ExtendedData2 = package;
         slots.ExtendedData3 = definition;
         slots.ExtendedData4 = attacker;
-        return order;
+        return setup;
     }
 
     public override void HandleTrigger(float seconds)
     {
-        if (actionDef is not { } look || Effect is not { } effect || WarriorAt(_defenderIndex, _defenderPos) is not { } defender)
+        if (actionDef is not { } definition || Effect is not { } effect || WarriorAt(_defenderIndex, _defenderPos) is not { } defender)
             return;
 
         int direction = DefendDirection(_defenderIndex);
         SceneObject? below = isLevelFight ? LevelContext.AllHeroDownParent : Context.AllHeroDownParent;
-        Transform? parent = look.SingleDefendSpineParticleOnHeroDown ? below?.Transform : defender.containerEffectUp?.Transform;
-        Transform? point = defender.GetPointByIndex(look.SingleDefendSpineParticleStartBonePoint)?.Transform;
-        if (EffectSpot.At(parent, point, EffectSpot.Facing(look.SingleDefendSpineParticleStartVelocity, direction)) is not { } spot)
+        Transform? parent = definition.SingleDefendSpineParticleOnHeroDown ? below?.Transform : defender.containerEffectUp?.Transform;
+        Transform? point = defender.GetPointByIndex(definition.SingleDefendSpineParticleStartBonePoint)?.Transform;
+        if (EffectSpot.At(parent, point, EffectSpot.Facing(definition.SingleDefendSpineParticleStartVelocity, direction)) is not { } spot)
             return;
 
-        BattleRecordPlayerWarrior? attacker = (_attacker?.WarriorPos).Warrior();
+        BattleRecordPlayerWarrior? attacker = WarriorAt(_attacker?.WarriorPos);
         SceneObject copy =
-            effect.ShowSkeleton(spot, ScaleAt(_defenderPos), look.SingleDefendSpineParticleName, direction, IsSoul(attacker));
+            effect.ShowSkeleton(spot, ScaleAt(_defenderPos), definition.SingleDefendSpineParticleName, direction, IsSoul(attacker));
         new DefenderEffect(copy, defender, attacker, IsHit: false).Tell();
     }
 

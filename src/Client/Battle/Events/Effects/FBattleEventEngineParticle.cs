@@ -15,31 +15,33 @@ public sealed class FBattleEventEngineParticle : FBattleEffectEvent
     private RepeatedField<NormalBattleDefender>? defenders;
     private TimelineActionDef? actionDef;
 
-    public static EventOrder Order(
+    public static EventSetup Setup(
         BattleRecordPlayerWarrior? attacker, RepeatedField<NormalBattleDefender> defenders,
         BattleRecordPlayerSkillRuntimeItem package, TimelineActionDef definition)
     {
-        var order = EventOrder.For<FBattleEventEngineParticle>(out ParamDataBusFull slots);
+        var setup = EventSetup.For<FBattleEventEngineParticle>(out ParamDataBusFull slots);
         slots.ExtendedData1 = new object?[] { attacker, defenders };
         slots.ExtendedData2 = package;
         slots.ExtendedData3 = definition;
-        return order;
+        return setup;
     }
 
     public override void HandleTrigger(float seconds)
     {
-        if (actionDef is not { } look || attacker == null || Effect is not { } effect)
+        if (actionDef is not { } definition || attacker == null || Effect is not { } effect)
             return;
 
         int direction = AttackDirection(attacker.GetGamerIndex());
-        if (FindSpot(look, attacker, EffectSpot.Facing(look.ParticleStartVelocity, direction)) is { } spot)
+        if (FindSpot(definition, attacker, EffectSpot.Facing(definition.ParticleStartVelocity, direction)) is { } spot)
             effect.ShowParticles(spot, isLevelFight ? LevelFightScale : 1, direction);
     }
 
-    internal static EffectSpot? SpotAtAttacker(TimelineActionDef look, BattleRecordPlayerWarrior caster, Vector2 offset)
+    internal static EffectSpot? SpotAtAttacker(TimelineActionDef definition, BattleRecordPlayerWarrior caster, Vector2 offset)
     {
         Transform? center = caster.GetPointByIndex(RolePoints.Center)?.Transform;
-        return look.ParticleIsMove ? EffectSpot.Under(center, offset) : EffectSpot.At(caster.containerEffectUp?.Transform, center, offset);
+        return definition.ParticleIsMove
+            ? EffectSpot.Under(center, offset)
+            : EffectSpot.At(caster.containerEffectUp?.Transform, center, offset);
     }
 
     protected override void ReadParam(ParamDataBusFull slots)
@@ -53,11 +55,11 @@ public sealed class FBattleEventEngineParticle : FBattleEffectEvent
         RequestTemplate(slots.ExtendedData2, actionDef?.Res);
     }
 
-    private EffectSpot? FindSpot(TimelineActionDef look, BattleRecordPlayerWarrior caster, Vector2 offset)
+    private EffectSpot? FindSpot(TimelineActionDef definition, BattleRecordPlayerWarrior caster, Vector2 offset)
     {
-        var target = (EnumTarget)look.ParticleStartTarget;
+        var target = (EnumTarget)definition.ParticleStartTarget;
         if (target == EnumTarget.Attacker)
-            return SpotAtAttacker(look, caster, offset);
+            return SpotAtAttacker(definition, caster, offset);
 
         if (!LiesInARow(target))
         {

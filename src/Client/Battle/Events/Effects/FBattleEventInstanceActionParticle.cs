@@ -10,28 +10,28 @@ public sealed class FBattleEventInstanceActionParticle : FBattleEffectEvent
     private RepeatedField<NormalBattleStepWarriorPos>? targetWarriors;
     private ActiveResConf? activeResConf;
 
-    public static EventOrder Order(
-        RepeatedField<NormalBattleStepWarriorPos> targets, BattleRecordPlayerSkillRuntimeItem package, ActiveResConf look)
+    public static EventSetup Setup(
+        RepeatedField<NormalBattleStepWarriorPos> targets, BattleRecordPlayerSkillRuntimeItem package, ActiveResConf resource)
     {
-        var order = EventOrder.For<FBattleEventInstanceActionParticle>(out ParamDataBusFull slots);
+        var setup = EventSetup.For<FBattleEventInstanceActionParticle>(out ParamDataBusFull slots);
         slots.ExtendedData1 = targets;
         slots.ExtendedData2 = package;
-        slots.ExtendedData3 = look;
-        return order;
+        slots.ExtendedData3 = resource;
+        return setup;
     }
 
     public override void HandleTrigger(float seconds)
     {
-        if (activeResConf is not { } look || targetWarriors is null || Effect is not { } effect)
+        if (activeResConf is not { } resource || targetWarriors is null || Effect is not { } effect)
             return;
 
-        foreach (BattleRecordPlayerWarrior warrior in targetWarriors.Warriors())
+        foreach (BattleRecordPlayerWarrior warrior in WarriorsAt(targetWarriors))
         {
             int direction = AttackDirection(warrior.GetGamerIndex());
-            Transform? parent = look.OnHeroDown ? warrior.containerEffectDown?.Transform : warrior.containerEffectUp?.Transform;
-            var offset = new Vector2(look.VelocityX * direction, look.VelocityY);
-            if (EffectSpot.At(parent, warrior.GetPointByIndex(look.BonePoint)?.Transform, offset) is { } spot)
-                effect.ShowSkeleton(spot, ScaleAt(warrior.GetGamerPos()), look.AniName, direction);
+            Transform? parent = resource.OnHeroDown ? warrior.containerEffectDown?.Transform : warrior.containerEffectUp?.Transform;
+            var offset = new Vector2(resource.VelocityX * direction, resource.VelocityY);
+            if (EffectSpot.At(parent, warrior.GetPointByIndex(resource.BonePoint)?.Transform, offset) is { } spot)
+                effect.ShowSkeleton(spot, ScaleAt(warrior.GetGamerPos()), resource.AniName, direction);
         }
     }
 

@@ -19,27 +19,27 @@ public sealed class FBattleEventSpineParticle : FBattleEffectEvent
     private RepeatedField<NormalBattleStepWarriorPos>? stepDefenders;
     private TimelineActionDef? actionDef;
 
-    public static EventOrder Order(
+    public static EventSetup Setup(
         NormalBattleStepWarriorData? attacker, RepeatedField<NormalBattleDefender> defenders,
         BattleRecordPlayerSkillRuntimeItem package, TimelineActionDef definition)
     {
-        var order = EventOrder.For<FBattleEventSpineParticle>(out ParamDataBusFull slots);
+        var setup = EventSetup.For<FBattleEventSpineParticle>(out ParamDataBusFull slots);
         slots.ExtendedData0 = attacker;
         slots.ExtendedData1 = defenders;
         slots.ExtendedData2 = package;
         slots.ExtendedData3 = definition;
-        return order;
+        return setup;
     }
 
     /// <summary>For a passive skill, which has no attacker.</summary>
-    public static EventOrder Order(
+    public static EventSetup Setup(
         RepeatedField<NormalBattleStepWarriorPos> targets, BattleRecordPlayerSkillRuntimeItem package, TimelineActionDef definition)
     {
-        var order = EventOrder.For<FBattleEventSpineParticle>(out ParamDataBusFull slots);
+        var setup = EventSetup.For<FBattleEventSpineParticle>(out ParamDataBusFull slots);
         slots.ExtendedData1 = targets;
         slots.ExtendedData2 = package;
         slots.ExtendedData3 = definition;
-        return order;
+        return setup;
     }
 
     public override void HandleTrigger(float seconds)
@@ -80,7 +80,7 @@ public sealed class FBattleEventSpineParticle : FBattleEffectEvent
 
     private void ProcessNormalSpineParticle(EnumTarget target)
     {
-        if (attackerData?.WarriorPos is { GamerIndex: var side } place && place.Warrior() is { } attacker)
+        if (attackerData?.WarriorPos is { GamerIndex: var side } position && WarriorAt(position) is { } attacker)
             Play(target, attacker, AttackDirection(side), ScaleAt(side));
     }
 
@@ -92,55 +92,55 @@ public sealed class FBattleEventSpineParticle : FBattleEffectEvent
 
     private void Play(EnumTarget target, BattleRecordPlayerWarrior? attacker, int direction, float scale)
     {
-        if (actionDef is not { } look || Effect is not { } effect)
+        if (actionDef is not { } definition || Effect is not { } effect)
             return;
 
-        Vector2 offset = EffectSpot.Facing(look.SpineParticleStartVelocity, direction);
-        bool inBossLayer = look.SpineParticleAllUITop;
+        Vector2 offset = EffectSpot.Facing(definition.SpineParticleStartVelocity, direction);
+        bool inBossLayer = definition.SpineParticleAllUITop;
         bool atAttacker = !inBossLayer && attacker is not null && target == EnumTarget.Attacker;
         EffectSpot? spot =
-            inBossLayer ? SpotInBossLayer(look, attacker, offset) :
-            atAttacker ? SpotAtAttacker(look, attacker!, Context.AllHeroDownParent?.Transform, offset) :
-            SpotAtTarget(look, target, attacker, offset);
+            inBossLayer ? SpotInBossLayer(definition, attacker, offset) :
+            atAttacker ? SpotAtAttacker(definition, attacker!, Context.AllHeroDownParent?.Transform, offset) :
+            SpotAtTarget(definition, target, attacker, offset);
         if (spot is null)
             return;
 
-        bool hasOwnSize = inBossLayer && look.SpineParticleIsNormalSize;
-        bool keepsColors = inBossLayer && !look.SpineParticleOnHeroDown && !hasOwnSize;
+        bool hasOwnSize = inBossLayer && definition.SpineParticleIsNormalSize;
+        bool keepsColors = inBossLayer && !definition.SpineParticleOnHeroDown && !hasOwnSize;
         bool isSoul = IsSoul(attacker) && !keepsColors;
-        SceneObject copy = effect.ShowSkeleton(spot.Value, hasOwnSize ? 1 : scale, look.SpineParticleName, direction, isSoul);
-        if (atAttacker && look.SpineParticleOnHeroDown)
+        SceneObject copy = effect.ShowSkeleton(spot.Value, hasOwnSize ? 1 : scale, definition.SpineParticleName, direction, isSoul);
+        if (atAttacker && definition.SpineParticleOnHeroDown)
             copy.Transform.MoveFirst();
     }
 
-    private static EffectSpot? SpotInBossLayer(TimelineActionDef look, BattleRecordPlayerWarrior? attacker, Vector2 offset)
+    private static EffectSpot? SpotInBossLayer(TimelineActionDef definition, BattleRecordPlayerWarrior? attacker, Vector2 offset)
     {
-        Transform? layer = (look.SpineParticleOnHeroDown ? Context.BattleBossDown : Context.BattleBossUp)?.Transform;
-        return attacker is not null && look.SpineParticleIsFollowHero
-            ? EffectSpot.At(layer, attacker.GetPointByIndex(look.SpineParticleStartBonePoint)?.Transform, offset)
+        Transform? layer = (definition.SpineParticleOnHeroDown ? Context.BattleBossDown : Context.BattleBossUp)?.Transform;
+        return attacker is not null && definition.SpineParticleIsFollowHero
+            ? EffectSpot.At(layer, attacker.GetPointByIndex(definition.SpineParticleStartBonePoint)?.Transform, offset)
             : EffectSpot.Under(layer, offset);
     }
 
     /// <param name="ground">The layer below all warriors.</param>
-    internal static EffectSpot? SpotAtAttacker(TimelineActionDef look, BattleRecordPlayerWarrior attacker, Transform? ground,
+    internal static EffectSpot? SpotAtAttacker(TimelineActionDef definition, BattleRecordPlayerWarrior attacker, Transform? ground,
         Vector2 offset)
     {
         Transform? parent =
-            look.SpineParticleIsFollowHero ? attacker._containerRoles :
-            look.SpineParticleOnHeroDown ? ground :
+            definition.SpineParticleIsFollowHero ? attacker._containerRoles :
+            definition.SpineParticleOnHeroDown ? ground :
             attacker.containerEffectUp?.Transform;
-        return EffectSpot.At(parent, attacker.GetPointByIndex(look.SpineParticleStartBonePoint)?.Transform, offset);
+        return EffectSpot.At(parent, attacker.GetPointByIndex(definition.SpineParticleStartBonePoint)?.Transform, offset);
     }
 
-    private EffectSpot? SpotAtTarget(TimelineActionDef look, EnumTarget target, BattleRecordPlayerWarrior? attacker, Vector2 offset)
+    private EffectSpot? SpotAtTarget(TimelineActionDef definition, EnumTarget target, BattleRecordPlayerWarrior? attacker, Vector2 offset)
     {
-        if (!look.SpineParticleOnHeroDown && LiesInARow(target))
+        if (!definition.SpineParticleOnHeroDown && LiesInARow(target))
             return SpotInRow(target, attacker, offset);
 
         Transform? anchor = defenders is null
             ? Context.GetTargetTrans(target, stepDefenders)
             : Context.GetTargetTrans(target, defenders, attackerData?.WarriorPos);
-        if (!look.SpineParticleOnHeroDown)
+        if (!definition.SpineParticleOnHeroDown)
             return EffectSpot.Under(anchor, offset);
 
         if (anchor == null)

@@ -14,36 +14,36 @@ public sealed class FBattleEventWarriorDefend : FBattleEffectEvent
     private TimelineActionDef? actionDef;
     private bool dontMoveDefend;
 
-    public static EventOrder Order(
+    public static EventSetup Setup(
         NormalBattleStepWarriorPos defender, NormalBattleStepWarriorPos attacker,
         BattleRecordPlayerSkillRuntimeItem package, TimelineActionDef definition, bool standsStill)
     {
-        var order = EventOrder.For<FBattleEventWarriorDefend>(out ParamDataBusFull slots, defender, attacker);
+        var setup = EventSetup.For<FBattleEventWarriorDefend>(out ParamDataBusFull slots, defender, attacker);
         slots.ExtendedData1 = package;
         slots.ExtendedData2 = definition;
         slots.bool0 = standsStill;
-        return order;
+        return setup;
     }
 
     public override void HandleTrigger(float seconds)
     {
         BattleRecordPlayerWarrior? defender = WarriorAt(_defenderIndex, _defenderPos);
         BattleRecordPlayerWarrior? attacker = WarriorAt(_attackerIndex, _attackerPos);
-        if (actionDef is not { } look || defender is null || !defender.IsAlive() || attacker?.IsAlive() == false)
+        if (actionDef is not { } definition || defender is null || !defender.IsAlive() || attacker?.IsAlive() == false)
             return;
 
         if (!dontMoveDefend)
-            defender.Defend(look.DefendIsReBack, _defenderIndex == Formation.OwnSide);
+            defender.Defend(definition.DefendIsReBack, _defenderIndex == Formation.OwnSide);
 
-        Transform? parent = (look.DefensSpineParticleOnHeroDown ? Context.AllHeroDownParent : defender.containerEffectUp)?.Transform;
-        Vector2 offset = look.DefendIsSpineParticle ? look.DefendParticleVelocity : Vector2.Zero;
+        Transform? parent = (definition.DefensSpineParticleOnHeroDown ? Context.AllHeroDownParent : defender.containerEffectUp)?.Transform;
+        Vector2 offset = definition.DefendIsSpineParticle ? definition.DefendParticleVelocity : Vector2.Zero;
         if (Effect is not { } effect ||
-            EffectSpot.At(parent, defender.GetPointByIndex(look.DefendParticleBombPoint)?.Transform, offset) is not { } spot)
+            EffectSpot.At(parent, defender.GetPointByIndex(definition.DefendParticleBombPoint)?.Transform, offset) is not { } spot)
             return;
 
         int direction = DefendDirection(_defenderIndex);
-        SceneObject spark = look.DefendIsSpineParticle
-            ? effect.ShowSkeleton(spot, ScaleAt(_defenderPos), look.DefendSpineParticleName, direction, IsSoul(attacker))
+        SceneObject spark = definition.DefendIsSpineParticle
+            ? effect.ShowSkeleton(spot, ScaleAt(_defenderPos), definition.DefendSpineParticleName, direction, IsSoul(attacker))
             : effect.ShowParticles(spot, 1, direction);
         new DefenderEffect(spark, defender, attacker, IsHit: true).Tell();
     }

@@ -7,17 +7,17 @@ public sealed class FBattleEventCombineDataChange : FBattleEvent
 {
     private RepeatedField<NormalBattleCombinedAttackRuntimeData>? combineDatas;
 
-    public static EventOrder Order(RepeatedField<NormalBattleCombinedAttackRuntimeData> sides)
+    public static EventSetup Setup(RepeatedField<NormalBattleCombinedAttackRuntimeData> sides)
     {
-        var order = EventOrder.For<FBattleEventCombineDataChange>(out ParamDataBusFull slots);
+        var setup = EventSetup.For<FBattleEventCombineDataChange>(out ParamDataBusFull slots);
         slots.ExtendedData0 = sides;
-        return order;
+        return setup;
     }
 
     public override void HandleTrigger(float seconds)
     {
         if (combineDatas is { Count: > 0 })
-            EventCenter.Invoke("BattleCombineDataChange", combineDatas);
+            EventCenter.Invoke(EventNames.BattleCombineDataChange, combineDatas);
     }
 
     protected override void ReadParam(ParamDataBusFull slots) =>

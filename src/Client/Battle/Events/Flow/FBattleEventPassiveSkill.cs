@@ -7,11 +7,11 @@ public sealed class FBattleEventPassiveSkill : FBattleEvent
     private NormalBattlePassiveSkillTriggerItem? _normalBattlePassiveSkillTriggerItem;
     private BattleRecordPlayerWarrior? _warrior;
 
-    public static EventOrder Order(NormalBattlePassiveSkillTriggerItem passive)
+    public static EventSetup Setup(NormalBattlePassiveSkillTriggerItem passive)
     {
-        var order = EventOrder.For<FBattleEventPassiveSkill>(out ParamDataBusFull slots);
+        var setup = EventSetup.For<FBattleEventPassiveSkill>(out ParamDataBusFull slots);
         slots.ExtendedData1 = passive;
-        return order;
+        return setup;
     }
 
     public override void HandleTrigger(float seconds)
@@ -23,6 +23,6 @@ public sealed class FBattleEventPassiveSkill : FBattleEvent
     protected override void ReadParam(ParamDataBusFull slots)
     {
         _normalBattlePassiveSkillTriggerItem = slots.ExtendedData1 as NormalBattlePassiveSkillTriggerItem;
-        _warrior = (_normalBattlePassiveSkillTriggerItem?.Warrior).Warrior();
+        _warrior = WarriorAt(_normalBattlePassiveSkillTriggerItem?.Warrior);
     }
 }

@@ -7,19 +7,19 @@ public sealed class FBattleEventRound : FBattleEvent
     private int currentRound;
     private bool _listenRoundChange;
 
-    public static EventOrder Order(int round, bool announce)
+    public static EventSetup Setup(int round, bool announce)
     {
-        var order = EventOrder.For<FBattleEventRound>(out ParamDataBusFull slots);
+        var setup = EventSetup.For<FBattleEventRound>(out ParamDataBusFull slots);
         slots.Int0 = round;
         slots.bool0 = announce;
-        return order;
+        return setup;
     }
 
     public override void HandleTrigger(float seconds)
     {
         Context.SetCurrentRound(currentRound);
         if (_listenRoundChange)
-            EventCenter.Invoke("LevelRoundChanged", currentRound);
+            EventCenter.Invoke(EventNames.LevelRoundChanged, currentRound);
     }
 
     protected override void ReadParam(ParamDataBusFull slots)

@@ -6,14 +6,14 @@ public sealed class FBattleEventShowCombineName : FBattleEvent
 {
     private NormalBattleStepWarriorPos? attackPos;
 
-    public static EventOrder Order(NormalBattleStepWarriorPos attacker)
+    public static EventSetup Setup(NormalBattleStepWarriorPos attacker)
     {
-        var order = EventOrder.For<FBattleEventShowCombineName>(out ParamDataBusFull slots);
+        var setup = EventSetup.For<FBattleEventShowCombineName>(out ParamDataBusFull slots);
         slots.ExtendedData0 = attacker;
-        return order;
+        return setup;
     }
 
-    public override void HandleTrigger(float seconds) => EventCenter.Invoke("BattleCombineShowName", attackPos);
+    public override void HandleTrigger(float seconds) => EventCenter.Invoke(EventNames.BattleCombineShowName, attackPos);
 
     protected override void ReadParam(ParamDataBusFull slots) => attackPos = slots.ExtendedData0 as NormalBattleStepWarriorPos;
 }

@@ -10,20 +10,20 @@ public sealed class FBattleEventShowSkillName : FBattleEvent
     private string? iconName;
     private int gameIndex;
 
-    public static EventOrder Order(NormalBattleStepWarriorPos attacker, uint skillId, string? icon, uint side)
+    public static EventSetup Setup(NormalBattleStepWarriorPos attacker, uint skillId, string? icon, uint side)
     {
-        var order = EventOrder.For<FBattleEventShowSkillName>(out ParamDataBusFull slots);
+        var setup = EventSetup.For<FBattleEventShowSkillName>(out ParamDataBusFull slots);
         slots.ExtendedData1 = attacker;
         slots.Int0 = (int)side;
         slots.Int1 = (int)skillId;
         slots.String1 = icon;
-        return order;
+        return setup;
     }
 
     public override void HandleTrigger(float seconds)
     {
         string? name = SkillConfigManager.Instance.GetSkillName((uint)skillId);
-        if (string.IsNullOrEmpty(name) || targetWarrior.Warrior() is not { } attacker || !attacker.IsAlive())
+        if (string.IsNullOrEmpty(name) || WarriorAt(targetWarrior) is not { } attacker || !attacker.IsAlive())
             return;
 
         Context.SetSkillName(name, iconName, gameIndex, attacker);

@@ -8,11 +8,11 @@ public sealed class FBattleEventStepEnd : FBattleEvent
     private uint attackerIndex;
     private uint attackerPos;
 
-    public static EventOrder Order(NormalBattleStepWarriorPos attacker)
+    public static EventSetup Setup(NormalBattleStepWarriorPos attacker)
     {
-        var order = EventOrder.For<FBattleEventStepEnd>(out ParamDataBusFull slots);
+        var setup = EventSetup.For<FBattleEventStepEnd>(out ParamDataBusFull slots);
         (slots.Int0, slots.Int1) = ((int)attacker.GamerIndex, (int)attacker.WarriorPos);
-        return order;
+        return setup;
     }
 
     public override void HandleTrigger(float seconds)

@@ -24,7 +24,7 @@ public sealed class FBattleEventCounterAttack : FBattleEvent
     protected override void ReadParam(ParamDataBusFull slots)
     {
         _counterAttack = slots.ExtendedData1 as NormalBattleWarriorCounterAttack;
-        attacker = ((slots.ExtendedData2 as NormalBattleStepWarriorData)?.WarriorPos).Warrior();
+        attacker = WarriorAt((slots.ExtendedData2 as NormalBattleStepWarriorData)?.WarriorPos);
         defender = slots.ExtendedData3 as BattleRecordPlayerWarrior;
     }
 }

@@ -7,15 +7,15 @@ public sealed class FBattleEventShieldHpDelta : FBattleEvent
     private NormalBattleStepWarriorPos? warriorPos;
     private int shieldHpDetla;
 
-    public static EventOrder Order(NormalBattleStepWarriorPos warrior, int change)
+    public static EventSetup Setup(NormalBattleStepWarriorPos warrior, int change)
     {
-        var order = EventOrder.For<FBattleEventShieldHpDelta>(out ParamDataBusFull slots);
+        var setup = EventSetup.For<FBattleEventShieldHpDelta>(out ParamDataBusFull slots);
         slots.ExtendedData0 = warrior;
         slots.Int0 = change;
-        return order;
+        return setup;
     }
 
-    public override void HandleTrigger(float seconds) => warriorPos.Warrior()?.ControlShield(shieldHpDetla);
+    public override void HandleTrigger(float seconds) => WarriorAt(warriorPos)?.ControlShield(shieldHpDetla);
 
     protected override void ReadParam(ParamDataBusFull slots)
     {

@@ -17,18 +17,18 @@ public sealed class FBattleEventWarriorHpDamage : FBattleEvent
     private bool isContinue;
     private int currentStart;
 
-    public static EventOrder Order(
+    public static EventSetup Setup(
         NormalBattleStepWarriorPos? attacker, NormalBattleStepWarriorPos defender, int change, DamageTextType color,
         NormalBattleStepAttackMode mode, bool isSeries, int frame, bool changesHp = true)
     {
-        var order = EventOrder.For<FBattleEventWarriorHpDamage>(out ParamDataBusFull slots, attacker, defender);
+        var setup = EventSetup.For<FBattleEventWarriorHpDamage>(out ParamDataBusFull slots, attacker, defender);
         slots.Int0 = change;
         slots.Int1 = (int)mode;
         slots.Int2 = frame;
         slots.bool0 = changesHp;
         slots.bool1 = isSeries;
         slots.ExtendedData4 = color;
-        return order;
+        return setup;
     }
 
     public override void HandleTrigger(float seconds)

@@ -7,11 +7,11 @@ public abstract class FBattleInstantEvent : FBattleEvent
     private NormalBattleInstantAction? _instantAction;
     private List<BattleRecordPlayerWarrior> warriors = [];
 
-    public static EventOrder Order<T>(NormalBattleInstantAction effect) where T : FBattleInstantEvent
+    public static EventSetup Setup<T>(NormalBattleInstantAction effect) where T : FBattleInstantEvent
     {
-        var order = EventOrder.For<T>(out ParamDataBusFull slots);
+        var setup = EventSetup.For<T>(out ParamDataBusFull slots);
         slots.ExtendedData1 = effect;
-        return order;
+        return setup;
     }
 
     public override void HandleTrigger(float seconds)
@@ -34,7 +34,7 @@ public abstract class FBattleInstantEvent : FBattleEvent
     protected override void ReadParam(ParamDataBusFull slots)
     {
         _instantAction = slots.ExtendedData1 as NormalBattleInstantAction;
-        warriors = _instantAction?.Warriors.Warriors() ?? [];
+        warriors = WarriorsAt(_instantAction?.Warriors ?? []);
     }
 
     protected virtual List<BattleRecordPlayerWarrior> TargetsOf(NormalBattleInstantAction effect) => warriors;

@@ -6,11 +6,11 @@ public sealed class FBattleEventCameraMoveAndDepth : FBattleEvent
 {
     private TimelineActionDef? actionDef;
 
-    public static EventOrder Order(TimelineActionDef definition)
+    public static EventSetup Setup(TimelineActionDef definition)
     {
-        var order = EventOrder.For<FBattleEventCameraMoveAndDepth>(out ParamDataBusFull slots);
+        var setup = EventSetup.For<FBattleEventCameraMoveAndDepth>(out ParamDataBusFull slots);
         slots.ExtendedData0 = definition;
-        return order;
+        return setup;
     }
 
     public override void HandleTrigger(float seconds)

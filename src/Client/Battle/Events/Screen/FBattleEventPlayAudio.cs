@@ -12,12 +12,12 @@ public sealed class FBattleEventPlayAudio : FBattleEvent
     private RoutineHandle? audioCortinue;
     private SoundSource? currentAudioSource;
 
-    public static EventOrder Order(TimelineActionDef definition, BattleRecordPlayerSkillRuntimeItem package)
+    public static EventSetup Setup(TimelineActionDef definition, BattleRecordPlayerSkillRuntimeItem package)
     {
-        var order = EventOrder.For<FBattleEventPlayAudio>(out ParamDataBusFull slots);
+        var setup = EventSetup.For<FBattleEventPlayAudio>(out ParamDataBusFull slots);
         slots.ExtendedData0 = definition;
         slots.ExtendedData1 = package;
-        return order;
+        return setup;
     }
 
     public override void HandleTrigger(float seconds)

@@ -12,15 +12,15 @@ public sealed class FBattleEventScreenBlackMask : FBattleEvent
     private NormalBattleInstantActionList? instantActionList;
     private NormalBattlePassiveSkillList? passiveSkillList;
 
-    public static EventOrder Order(NormalBattleSkillStepAction action, TimelineActionDef definition)
+    public static EventSetup Setup(NormalBattleSkillStepAction action, TimelineActionDef definition)
     {
-        var order = EventOrder.For<FBattleEventScreenBlackMask>(out ParamDataBusFull slots);
+        var setup = EventSetup.For<FBattleEventScreenBlackMask>(out ParamDataBusFull slots);
         slots.ExtendedData0 = action.Attacker;
         slots.ExtendedData1 = action.Damage?.DefenderList;
         slots.ExtendedData2 = definition;
         slots.ExtendedData3 = action.InstantActions;
         slots.ExtendedData4 = action.PassiveSkills;
-        return order;
+        return setup;
     }
 
     public override void HandleTrigger(float seconds)
@@ -31,11 +31,11 @@ public sealed class FBattleEventScreenBlackMask : FBattleEvent
         NormalBattleStepWarriorPos?[] concerned =
         [
             attackWarrior?.WarriorPos,
-            .. defenderWarriors.Places(),
+            .. defenderWarriors.Positions(),
             .. instantActionList.AllEffects().SelectMany(effect => effect.Warriors),
             .. passiveSkillList.Items().Select(passive => passive.Warrior),
         ];
-        foreach (BattleRecordPlayerWarrior warrior in concerned.Warriors())
+        foreach (BattleRecordPlayerWarrior warrior in WarriorsAt(concerned))
             Context.BattleRecordBlackMaskManager.Add(warrior);
     }
 

@@ -9,11 +9,11 @@ public sealed class FBattleEventScreenShake : FBattleWarriorEvent
 {
     private TimelineActionDef? actionDef;
 
-    public static EventOrder Order(NormalBattleStepWarriorPos attacker, TimelineActionDef definition)
+    public static EventSetup Setup(NormalBattleStepWarriorPos attacker, TimelineActionDef definition)
     {
-        var order = EventOrder.For<FBattleEventScreenShake>(out ParamDataBusFull slots, attacker);
+        var setup = EventSetup.For<FBattleEventScreenShake>(out ParamDataBusFull slots, attacker);
         slots.ExtendedData1 = definition;
-        return order;
+        return setup;
     }
 
     public override void HandleTrigger(float seconds)

@@ -8,12 +8,12 @@ public sealed class FBattleEventChangeParent : FBattleEvent
     private TimelineActionDef? actionDef;
     private List<BattleRecordPlayerWarrior>? targetWarriors;
 
-    public static EventOrder Order(TimelineActionDef definition, List<BattleRecordPlayerWarrior> warriors)
+    public static EventSetup Setup(TimelineActionDef definition, List<BattleRecordPlayerWarrior> warriors)
     {
-        var order = EventOrder.For<FBattleEventChangeParent>(out ParamDataBusFull slots);
+        var setup = EventSetup.For<FBattleEventChangeParent>(out ParamDataBusFull slots);
         slots.ExtendedData1 = definition;
         slots.ExtendedData2 = warriors;
-        return order;
+        return setup;
     }
 
     public override void HandleTrigger(float seconds)

@@ -6,11 +6,11 @@ public sealed class FBattleEventDamageModeAnimation : FBattleWarriorEvent
 {
     private NormalBattleStepDefendMode _modeValue;
 
-    public static EventOrder Order(NormalBattleStepWarriorPos defender, NormalBattleStepDefendMode mode)
+    public static EventSetup Setup(NormalBattleStepWarriorPos defender, NormalBattleStepDefendMode mode)
     {
-        var order = EventOrder.For<FBattleEventDamageModeAnimation>(out ParamDataBusFull slots, defender);
+        var setup = EventSetup.For<FBattleEventDamageModeAnimation>(out ParamDataBusFull slots, defender);
         slots.Int1 = (int)mode;
-        return order;
+        return setup;
     }
 
     public override void HandleTrigger(float seconds) => Warrior?.PlayDefendModeAnimation(_modeValue);

@@ -7,12 +7,12 @@ public sealed class FBattleEventDisableByTime : FBattleWarriorEvent
     private float fadeInTime;
     private float fadeOutTime;
 
-    public static EventOrder Order(NormalBattleStepWarriorPos warrior, TimelineActionDef definition)
+    public static EventSetup Setup(NormalBattleStepWarriorPos warrior, TimelineActionDef definition)
     {
-        var order = EventOrder.For<FBattleEventDisableByTime>(out ParamDataBusFull slots, warrior);
+        var setup = EventSetup.For<FBattleEventDisableByTime>(out ParamDataBusFull slots, warrior);
         slots.Float0 = definition.DisableFadeInTime;
         slots.Float1 = definition.DisableFadeOutTime;
-        return order;
+        return setup;
     }
 
     public override void HandleTrigger(float seconds) => Warrior?.StartFade(0, fadeOutTime, true);

@@ -9,12 +9,12 @@ public sealed class FBattleEventPlaySpineAnimation : FBattleWarriorEvent
 
     private string Animation => _playAniName is null ? RoleActionAniNames.ATTACK : _playAniName.PlayAniName;
 
-    public static EventOrder Order(NormalBattleStepWarriorPos warrior, TimelineActionDef? definition, bool loops)
+    public static EventSetup Setup(NormalBattleStepWarriorPos warrior, TimelineActionDef? definition, bool loops)
     {
-        var order = EventOrder.For<FBattleEventPlaySpineAnimation>(out ParamDataBusFull slots, warrior);
+        var setup = EventSetup.For<FBattleEventPlaySpineAnimation>(out ParamDataBusFull slots, warrior);
         slots.ExtendedData0 = definition;
         slots.bool0 = loops;
-        return order;
+        return setup;
     }
 
     public override void HandleTrigger(float seconds)

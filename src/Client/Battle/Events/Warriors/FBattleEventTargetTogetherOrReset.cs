@@ -9,12 +9,12 @@ public sealed class FBattleEventTargetTogetherOrReset : FBattleEvent
     private TimelineActionDef? actionDef;
     private List<BattleRecordPlayerWarrior>? defenders;
 
-    public static EventOrder Order(TimelineActionDef definition, List<BattleRecordPlayerWarrior> defenders)
+    public static EventSetup Setup(TimelineActionDef definition, List<BattleRecordPlayerWarrior> defenders)
     {
-        var order = EventOrder.For<FBattleEventTargetTogetherOrReset>(out ParamDataBusFull slots);
+        var setup = EventSetup.For<FBattleEventTargetTogetherOrReset>(out ParamDataBusFull slots);
         slots.ExtendedData1 = definition;
         slots.ExtendedData2 = defenders;
-        return order;
+        return setup;
     }
 
     public override void HandleTrigger(float seconds)

@@ -17,13 +17,13 @@ public sealed class FBattleEventWarriorMoveReback : FBattleWarriorEvent
     private float moveBackTime;
     private Int2 moveVelocity;
 
-    public static EventOrder Order(NormalBattleStepWarriorPos mover, NormalBattleStepWarriorPos aided, float moveSeconds, float staySeconds)
+    public static EventSetup Setup(NormalBattleStepWarriorPos mover, NormalBattleStepWarriorPos aided, float moveSeconds, float staySeconds)
     {
-        var order = EventOrder.For<FBattleEventWarriorMoveReback>(out ParamDataBusFull slots, mover, aided);
+        var setup = EventSetup.For<FBattleEventWarriorMoveReback>(out ParamDataBusFull slots, mover, aided);
         slots.Float0 = moveSeconds;
         slots.Float1 = staySeconds;
         slots.Float2 = moveSeconds;
-        return order;
+        return setup;
     }
 
     public override void HandleTrigger(float seconds)

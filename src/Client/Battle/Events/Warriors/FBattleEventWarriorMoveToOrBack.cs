@@ -14,13 +14,13 @@ public sealed class FBattleEventWarriorMoveToOrBack : FBattleWarriorEvent
     private TimelineActionDef? actionDef;
     private bool isLevelFight;
 
-    public static EventOrder Order(
+    public static EventSetup Setup(
         NormalBattleStepWarriorPos mover, RepeatedField<NormalBattleDefender> targets, TimelineActionDef definition)
     {
-        var order = EventOrder.For<FBattleEventWarriorMoveToOrBack>(out ParamDataBusFull slots, mover);
+        var setup = EventSetup.For<FBattleEventWarriorMoveToOrBack>(out ParamDataBusFull slots, mover);
         slots.ExtendedData1 = targets;
         slots.ExtendedData3 = definition;
-        return order;
+        return setup;
     }
 
     public override void HandleTrigger(float seconds)

@@ -6,15 +6,15 @@ public sealed class FBattleEventLevelDefendSpineParticle : FBattleLevelEffectEve
 {
     private BattleRecordPlayerWarrior? _defender, _attacker;
 
-    public static EventOrder Order(
+    public static EventSetup Setup(
         LevelFightControll fight, BattleRecordPlayerWarrior attacker, BattleRecordPlayerWarrior defender, TimelineActionDef definition)
     {
-        var order = EventOrder.For<FBattleEventLevelDefendSpineParticle>(out ParamDataBusFull slots);
+        var setup = EventSetup.For<FBattleEventLevelDefendSpineParticle>(out ParamDataBusFull slots);
         slots.ExtendedData1 = defender;
         slots.ExtendedData2 = fight;
         slots.ExtendedData3 = definition;
         slots.ExtendedData4 = attacker;
-        return order.InLevelFight();
+        return setup.InLevelFight();
     }
 
     public override void HandleTrigger(float seconds)
@@ -30,19 +30,19 @@ public sealed class FBattleEventLevelDefendSpineParticle : FBattleLevelEffectEve
         Prepare(slots.ExtendedData2, slots.ExtendedData3);
     }
 
-    protected override void Show(EffectTemplate effect, TimelineActionDef look)
+    protected override void Show(EffectTemplate effect, TimelineActionDef definition)
     {
         if (_defender == null)
             return;
 
         int direction = DefendDirection(_defender.GetGamerIndex());
-        Transform? parent = look.SingleDefendSpineParticleOnHeroDown ? Ground : _defender.containerEffectUp?.Transform;
-        Transform? point = _defender.GetPointByIndex(look.SingleDefendSpineParticleStartBonePoint)?.Transform;
-        if (EffectSpot.At(parent, point, Shrunk(look.SingleDefendSpineParticleStartVelocity, direction)) is not { } spot)
+        Transform? parent = definition.SingleDefendSpineParticleOnHeroDown ? Ground : _defender.containerEffectUp?.Transform;
+        Transform? point = _defender.GetPointByIndex(definition.SingleDefendSpineParticleStartBonePoint)?.Transform;
+        if (EffectSpot.At(parent, point, Shrunk(definition.SingleDefendSpineParticleStartVelocity, direction)) is not { } spot)
             return;
 
         SceneObject copy =
-            effect.ShowSkeleton(spot, SmallScaleAt(_defender.GetGamerPos()), look.SingleDefendSpineParticleName, direction);
+            effect.ShowSkeleton(spot, SmallScaleAt(_defender.GetGamerPos()), definition.SingleDefendSpineParticleName, direction);
         new DefenderEffect(copy, _defender, _attacker, IsHit: false).Tell();
     }
 }

@@ -8,16 +8,16 @@ public sealed class FBattleEventLevelEngineParticle : FBattleLevelEffectEvent
     private BattleRecordPlayerWarrior? attacker;
     private List<BattleRecordPlayerWarrior>? defenders;
 
-    public static EventOrder Order(
+    public static EventSetup Setup(
         LevelFightControll fight, BattleRecordPlayerWarrior attacker, List<BattleRecordPlayerWarrior> defenders,
         TimelineActionDef definition)
     {
-        var order = EventOrder.For<FBattleEventLevelEngineParticle>(out ParamDataBusFull slots);
+        var setup = EventSetup.For<FBattleEventLevelEngineParticle>(out ParamDataBusFull slots);
         slots.ExtendedData0 = attacker;
         slots.ExtendedData1 = defenders;
         slots.ExtendedData2 = fight;
         slots.ExtendedData3 = definition;
-        return order;
+        return setup;
     }
 
     protected override void ReadParam(ParamDataBusFull slots)
@@ -27,21 +27,21 @@ public sealed class FBattleEventLevelEngineParticle : FBattleLevelEffectEvent
         Prepare(slots.ExtendedData2, slots.ExtendedData3);
     }
 
-    protected override void Show(EffectTemplate effect, TimelineActionDef look)
+    protected override void Show(EffectTemplate effect, TimelineActionDef definition)
     {
         if (attacker == null)
             return;
 
         int direction = AttackDirection(attacker.GetGamerIndex());
-        if (FindSpot(look, attacker, Shrunk(look.ParticleStartVelocity, direction)) is { } spot)
+        if (FindSpot(definition, attacker, Shrunk(definition.ParticleStartVelocity, direction)) is { } spot)
             effect.ShowParticles(spot, FBattleEventEngineParticle.LevelFightScale, direction);
     }
 
-    private EffectSpot? FindSpot(TimelineActionDef look, BattleRecordPlayerWarrior caster, Vector2 offset)
+    private EffectSpot? FindSpot(TimelineActionDef definition, BattleRecordPlayerWarrior caster, Vector2 offset)
     {
-        var target = (EnumTarget)look.ParticleStartTarget;
+        var target = (EnumTarget)definition.ParticleStartTarget;
         if (target == EnumTarget.Attacker)
-            return FBattleEventEngineParticle.SpotAtAttacker(look, caster, offset);
+            return FBattleEventEngineParticle.SpotAtAttacker(definition, caster, offset);
 
         Transform? anchor = levelFightControll!.GetTargetTrans(target, defenders);
         if (anchor == null && LiesInARow(target))

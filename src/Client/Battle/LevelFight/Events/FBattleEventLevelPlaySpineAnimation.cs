@@ -7,13 +7,13 @@ public sealed class FBattleEventLevelPlaySpineAnimation : FBattleEvent
     private string? _playAniName;
     private bool _isLoop;
 
-    public static EventOrder Order(BattleRecordPlayerWarrior warrior, string? animation, bool loops)
+    public static EventSetup Setup(BattleRecordPlayerWarrior warrior, string? animation, bool loops)
     {
-        var order = EventOrder.For<FBattleEventLevelPlaySpineAnimation>(out ParamDataBusFull slots);
+        var setup = EventSetup.For<FBattleEventLevelPlaySpineAnimation>(out ParamDataBusFull slots);
         slots.ExtendedData0 = warrior;
         slots.String0 = animation;
         slots.bool0 = loops;
-        return order;
+        return setup;
     }
 
     public override void HandleTrigger(float seconds)

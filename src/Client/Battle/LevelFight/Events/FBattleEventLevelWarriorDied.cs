@@ -7,12 +7,12 @@ public sealed class FBattleEventLevelWarriorDied : FBattleEvent
     private LevelFightControll? levelFightControll;
     private List<BattleRecordPlayerWarrior>? defendList;
 
-    public static EventOrder Order(LevelFightControll fight, List<BattleRecordPlayerWarrior> defenders)
+    public static EventSetup Setup(LevelFightControll fight, List<BattleRecordPlayerWarrior> defenders)
     {
-        var order = EventOrder.For<FBattleEventLevelWarriorDied>(out ParamDataBusFull slots);
+        var setup = EventSetup.For<FBattleEventLevelWarriorDied>(out ParamDataBusFull slots);
         slots.ExtendedData0 = fight;
         slots.ExtendedData1 = defenders;
-        return order;
+        return setup;
     }
 
     public override void HandleTrigger(float seconds)

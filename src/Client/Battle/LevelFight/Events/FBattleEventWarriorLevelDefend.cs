@@ -7,15 +7,15 @@ public sealed class FBattleEventWarriorLevelDefend : FBattleLevelEffectEvent
 {
     private BattleRecordPlayerWarrior? _defender, _attacker;
 
-    public static EventOrder Order(
+    public static EventSetup Setup(
         LevelFightControll fight, BattleRecordPlayerWarrior attacker, BattleRecordPlayerWarrior defender, TimelineActionDef definition)
     {
-        var order = EventOrder.For<FBattleEventWarriorLevelDefend>(out ParamDataBusFull slots);
+        var setup = EventSetup.For<FBattleEventWarriorLevelDefend>(out ParamDataBusFull slots);
         slots.ExtendedData0 = defender;
         slots.ExtendedData1 = fight;
         slots.ExtendedData2 = definition;
         slots.ExtendedData3 = attacker;
-        return order;
+        return setup;
     }
 
     public override void HandleTrigger(float seconds)
@@ -34,19 +34,19 @@ public sealed class FBattleEventWarriorLevelDefend : FBattleLevelEffectEvent
         Prepare(slots.ExtendedData1, slots.ExtendedData2);
     }
 
-    protected override void Show(EffectTemplate effect, TimelineActionDef look)
+    protected override void Show(EffectTemplate effect, TimelineActionDef definition)
     {
         if (_defender == null)
             return;
 
-        Transform? parent = look.DefensSpineParticleOnHeroDown ? Ground : _defender.containerEffectUp?.Transform;
-        Vector2 offset = look.DefendIsSpineParticle ? Shrunk(look.DefendParticleVelocity, 1) : Vector2.Zero;
-        if (EffectSpot.At(parent, _defender.GetPointByIndex(look.DefendParticleBombPoint)?.Transform, offset) is not { } spot)
+        Transform? parent = definition.DefensSpineParticleOnHeroDown ? Ground : _defender.containerEffectUp?.Transform;
+        Vector2 offset = definition.DefendIsSpineParticle ? Shrunk(definition.DefendParticleVelocity, 1) : Vector2.Zero;
+        if (EffectSpot.At(parent, _defender.GetPointByIndex(definition.DefendParticleBombPoint)?.Transform, offset) is not { } spot)
             return;
 
         int direction = DefendDirection(_defender.GetGamerIndex());
-        SceneObject spark = look.DefendIsSpineParticle
-            ? effect.ShowSkeleton(spot, SmallScaleAt(_defender.GetGamerPos()), look.DefendSpineParticleName, direction)
+        SceneObject spark = definition.DefendIsSpineParticle
+            ? effect.ShowSkeleton(spot, SmallScaleAt(_defender.GetGamerPos()), definition.DefendSpineParticleName, direction)
             : effect.ShowParticles(spot, 1, direction);
         new DefenderEffect(spark, _defender, _attacker, IsHit: true).Tell();
     }

@@ -11,14 +11,14 @@ public sealed class FBattleEventWarriorLevelHpDamage : FBattleEvent
     private int _hpDamage;
     private NormalBattleStepAttackMode attackMode = NormalBattleStepAttackMode.NbsattkModeNormal;
 
-    public static EventOrder Order(LevelFightControll fight, BattleRecordPlayerWarrior defender, int change)
+    public static EventSetup Setup(LevelFightControll fight, BattleRecordPlayerWarrior defender, int change)
     {
-        var order = EventOrder.For<FBattleEventWarriorLevelHpDamage>(out ParamDataBusFull slots);
+        var setup = EventSetup.For<FBattleEventWarriorLevelHpDamage>(out ParamDataBusFull slots);
         slots.ExtendedData0 = defender;
         slots.ExtendedData1 = fight;
         slots.ExtendedData2 = DamageTextType.White;
         slots.Int0 = change;
-        return order;
+        return setup;
     }
 
     public override void HandleTrigger(float seconds)

@@ -10,15 +10,15 @@ public sealed class FBattleEventWarriorLevelMoveToOrBack : FBattleEvent
     private TimelineActionDef? actionDef;
     private LevelFightControll? levelFightControll;
 
-    public static EventOrder Order(
+    public static EventSetup Setup(
         LevelFightControll fight, BattleRecordPlayerWarrior mover, List<BattleRecordPlayerWarrior> targets, TimelineActionDef definition)
     {
-        var order = EventOrder.For<FBattleEventWarriorLevelMoveToOrBack>(out ParamDataBusFull slots);
+        var setup = EventSetup.For<FBattleEventWarriorLevelMoveToOrBack>(out ParamDataBusFull slots);
         slots.ExtendedData0 = mover;
         slots.ExtendedData1 = targets;
         slots.ExtendedData2 = fight;
         slots.ExtendedData3 = definition;
-        return order;
+        return setup;
     }
 
     public override void HandleTrigger(float seconds)

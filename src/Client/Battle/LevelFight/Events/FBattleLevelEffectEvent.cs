@@ -40,7 +40,7 @@ public abstract class FBattleLevelEffectEvent : FBattleEffectEvent
 
     protected override void OnTemplateArrived() => ShowWhenReady();
 
-    protected abstract void Show(EffectTemplate effect, TimelineActionDef look);
+    protected abstract void Show(EffectTemplate effect, TimelineActionDef definition);
 
     private void ShowWhenReady()
     {

@@ -14,13 +14,13 @@ public sealed partial class LevelFightTimelinePopulator
 
     /// <summary>For scripts: the fight itself is silent.</summary>
     public void ProcessSkilPlayAudio(BattleRecordPlayerSkillRuntimeItem package, TimelineActionDef definition) =>
-        AddTimeline(FBattleEventPlayAudio.Order(definition, package), definition);
+        AddTimeline(FBattleEventPlayAudio.Setup(definition, package), definition);
 
     /// <summary>For scripts: every defender that has no HP left falls, heroes too.</summary>
     public void ProcessWarriorCheckDie(LevelBattleProperty action, TimelineActionDef definition) =>
-        action.denfeners.ForEach(defender => AddTimeline(FBattleEventWarriorDied.Order(defender.Place), definition));
+        action.denfeners.ForEach(defender => AddTimeline(FBattleEventWarriorDied.Setup(defender.Place), definition));
 
-    private static EventOrder Hit(BattlePlayerWarrior defender, int change, bool changesHp) => FBattleEventWarriorHpDamage.Order(
+    private static EventSetup Hit(BattlePlayerWarrior defender, int change, bool changesHp) => FBattleEventWarriorHpDamage.Setup(
         attacker: null, defender.Place, change, DamageTextType.White, NormalBattleStepAttackMode.NbsattkModeNormal,
         isSeries: false, frame: 0, changesHp);
 
@@ -54,7 +54,7 @@ public sealed partial class LevelFightTimelinePopulator
     private void PlaceSubstitute(LevelBattleProperty action)
     {
         var swing = new TimelineActionDef { EndFrame = SubstituteBlow, PlayAniName = RoleActionAniNames.ATTACK };
-        AddTimeline(FBattleEventPlaySpineAnimation.Order(action.attacker.Place, swing, loops: false), swing);
+        AddTimeline(FBattleEventPlaySpineAnimation.Setup(action.attacker.Place, swing, loops: false), swing);
         foreach (BattlePlayerWarrior defender in action.denfeners)
         {
             bool isMonster = defender.gameIndex == Formation.FoeSide;
@@ -71,22 +71,22 @@ public sealed partial class LevelFightTimelinePopulator
 
         foreach (TimelineActionDef definition in definitions)
         {
-            // Orders share one record, so each is placed before the next is made.
-            IEnumerable<EventOrder> orders = definition.Type switch
+            // They share one record, so each is scheduled before the next is made.
+            IEnumerable<EventSetup> setups = definition.Type switch
             {
-                Kind.PlaySpineAnimation => [FBattleEventPlaySpineAnimation.Order(attacker, definition, definition.IsLoop)],
-                Kind.SpineParticle => [FBattleEventSpineParticle.Order(attackerData, targets, package, definition)],
-                Kind.MoveToOrBack => [FBattleEventWarriorMoveToOrBack.Order(attacker, targets, definition)],
-                Kind.DisableByTime => [FBattleEventDisableByTime.Order(attacker, definition)],
-                Kind.ChangeDir => [FBattleEventChangeDir.Order(attacker)],
-                Kind.DefenderDefend => targets.Places()
-                    .Select(target => FBattleEventWarriorDefend.Order(target, attacker, package, definition, standsStill: false)),
-                Kind.DefendSpineParticle => targets.Places()
-                    .Select(target => FBattleEventDefendSpineParticle.Order(target, attackerData, package, definition)),
+                Kind.PlaySpineAnimation => [FBattleEventPlaySpineAnimation.Setup(attacker, definition, definition.IsLoop)],
+                Kind.SpineParticle => [FBattleEventSpineParticle.Setup(attackerData, targets, package, definition)],
+                Kind.MoveToOrBack => [FBattleEventWarriorMoveToOrBack.Setup(attacker, targets, definition)],
+                Kind.DisableByTime => [FBattleEventDisableByTime.Setup(attacker, definition)],
+                Kind.ChangeDir => [FBattleEventChangeDir.Setup(attacker)],
+                Kind.DefenderDefend => targets.Positions()
+                    .Select(target => FBattleEventWarriorDefend.Setup(target, attacker, package, definition, standsStill: false)),
+                Kind.DefendSpineParticle => targets.Positions()
+                    .Select(target => FBattleEventDefendSpineParticle.Setup(target, attackerData, package, definition)),
                 _ => [],
             };
-            foreach (EventOrder order in orders)
-                AddTimeline(order, definition);
+            foreach (EventSetup setup in setups)
+                AddTimeline(setup, definition);
         }
         Settle(action, definitions.FindAll(definition => definition.Type == Kind.HpSettlement));
     }
@@ -101,13 +101,13 @@ public sealed partial class LevelFightTimelinePopulator
                 int share = BattleDataSystemUtils.GetSettleTargetByIndex(settlement, -defender.damageHp, index, settlements.Count);
                 AddTimeline(Hit(defender, share, changesHp: true), settlement);
                 if (index == settlements.Count - 1 && defender is { gameIndex: Formation.FoeSide, hp: < 1 })
-                    AddTimeline(FBattleEventWarriorDied.Order(defender.Place), settlement.StartFrame + 1, settlement.EndFrame);
+                    AddTimeline(FBattleEventWarriorDied.Setup(defender.Place), settlement.StartFrame + 1, settlement.EndFrame);
             }
         }
     }
 
-    private void AddTimeline(EventOrder order, TimelineActionDef during) => AddTimeline(order, during.StartFrame, during.EndFrame);
+    private void AddTimeline(EventSetup setup, TimelineActionDef during) => AddTimeline(setup, during.StartFrame, during.EndFrame);
 
-    private void AddTimeline(EventOrder order, int start, int end) =>
-        _timelineBuilder.AddAction(order.EventType, order.InLevelFight().Parameters, _currentStartAt + start, _currentStartAt + end);
+    private void AddTimeline(EventSetup setup, int start, int end) =>
+        _timelineBuilder.AddAction(setup.EventType, setup.InLevelFight().Parameters, _currentStartAt + start, _currentStartAt + end);
 }
