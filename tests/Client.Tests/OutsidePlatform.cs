@@ -9,7 +9,14 @@ internal sealed class OutsidePlatform(LoginPlatform type) : LoginPlatformCompone
 
     public override LoginPlatform LoginPlatformType => type;
 
-    public override void Logout() => Heard.Add("logout");
+    public bool IsBroken { get; init; }
+
+    public override void Logout()
+    {
+        Heard.Add("logout");
+        if (IsBroken)
+            throw new InvalidOperationException("The service is out of order.");
+    }
 
     protected override void OnStubAwake() => Heard.Add("awake");
 

@@ -19,9 +19,10 @@ internal static class Program
 
     private static int Main(string[] arguments)
     {
+        Options? options = null;
         try
         {
-            Options options = Options.Parse(arguments);
+            options = Options.Parse(arguments);
             if (!options.WantsHelp)
                 return Run(options);
 
@@ -35,7 +36,12 @@ internal static class Program
         }
         catch (Exception e) when (e is PlatformException or IOException or UnauthorizedAccessException)
         {
-            Console.Error.WriteLine($"{Title} cannot run. {e.Message}");
+            string reason = $"{Title} cannot run. {e.Message}";
+            Console.Error.WriteLine(reason);
+
+            // Who starts the game from the desktop sees no console. A run with a given end belongs to a script, which could not answer.
+            if (options is { Offscreen: false, Frames: null })
+                App.ShowMessage(Title, reason);
             return Failure;
         }
     }

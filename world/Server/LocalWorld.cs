@@ -8,9 +8,15 @@ namespace Velquin.Server;
 /// </summary>
 public sealed class LocalWorld : IDisposable
 {
+    // Open as long as the world: the system lets nobody else have it, and frees it when a program is killed.
+    private readonly FileStream _claim;
+
     /// <param name="hostFolder">The versions and files, as the content packer writes them.</param>
+    /// <exception cref="IOException">Another world is open on the same data folder, or the folder cannot be used.</exception>
     public LocalWorld(string hostFolder, ServerOptions options)
     {
+        _claim = Claim(options.DataFolder);
+
         // The ports of the last start are taken again where they are free: a client that has waited for this world comes back to
         // the game's, and clients cache files by address.
         string gamePort = Path.Combine(options.DataFolder, "game.port"), filePort = Path.Combine(options.DataFolder, "file-host.port");
@@ -35,6 +41,23 @@ public sealed class LocalWorld : IDisposable
     {
         Files.Dispose();
         Server.Dispose();
+        _claim.Dispose();
+    }
+
+    /// <summary>Each world holds its players in memory, so of two on one folder the last to save would undo the other's.</summary>
+    private static FileStream Claim(string folder)
+    {
+        string file = Path.Combine(Directory.CreateDirectory(folder).FullName, "in-use");
+        try
+        {
+            // Reading is enough, also for a file that somebody else has made.
+            return new FileStream(file, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
+        }
+        catch (IOException e) when (File.Exists(file))
+        {
+            throw new IOException(
+                "It is open already. A second copy would undo what you win in the first, so go on there, or close that one.", e);
+        }
     }
 
     private static GameServer StartServer(ServerOptions options, int lastPort)

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
+using SDL;
 using static SDL.SDL3;
 
 namespace Engine.Platform;
@@ -100,6 +101,10 @@ public static class App
         UrlOpened?.Invoke(address.AbsoluteUri);
         return Window.Current is not { IsOffscreen: false } || SDL_OpenURL(address.AbsoluteUri);
     }
+
+    /// <summary>Shows a box of the desktop's own and waits until it is closed; also without a window. False where there is no desktop.</summary>
+    public static unsafe bool ShowMessage(string title, string text) =>
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
 
     /// <summary>Joins a folder and a relative path that came from outside.</summary>
     /// <exception cref="ArgumentException">The path is empty, rooted, climbs, or holds a backslash or a drive.</exception>

@@ -28,8 +28,9 @@ public sealed class DebugCommandTests : ClientTest
     public void A_custom_host_holds_at_the_next_start_unless_the_build_is_a_release(Platform build, bool isTaken)
     {
         GameSettings.Instance.TargetPlatform = build;
+        var version = Make<GameVersionDisplay>();
         GameDebuger.GetInstance().HandleDebugCMD("!@CGI custom Test.example:9");
-        Assert.Equal(isTaken, GameLoop.IsQuitting);
+        Assert.Equal((isTaken, isTaken), (GameLoop.IsQuitting, version._cgiDisplay.EndsWith(" @test.example:9")));
 
         GameSettings.Instance.SetCustomServerHost("");
         PreGameStartWarmup.Instance.SetupDebugger();

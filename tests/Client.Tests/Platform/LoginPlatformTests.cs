@@ -1,3 +1,4 @@
+using Engine;
 using Engine.Platform;
 using Engine.Scene;
 using Pbdef;
@@ -21,6 +22,31 @@ public sealed class LoginPlatformTests : LinkTest
         Assert.Equal("secrets.json", Path.GetFileName(Assert.Single(
             Directory.GetFiles(App.PersistentPath), file => File.ReadAllText(file).Contains(id))));
         Assert.DoesNotContain(Logged, entry => entry.Text.Contains(id));
+    }
+
+    [Fact]
+    public void A_guest_whose_id_cannot_be_stored_stays_the_same_and_is_stored_as_soon_as_that_works()
+    {
+        string file = Path.Combine(App.PersistentPath, SecretStore.FileName);
+        Directory.CreateDirectory(file);
+
+        string id = FormOf(LoginPlatform.Guest).GuestId;
+        Assert.Equal((id, false), (FormOf(LoginPlatform.Guest).GuestId, LoginPlatformGuest.IsRemembered));
+        Directory.Delete(file);
+        Assert.Equal((id, true), (FormOf(LoginPlatform.Guest).GuestId, LoginPlatformGuest.IsRemembered));
+
+        GameLoop.Reset(Time);
+        Assert.Equal(id, FormOf(LoginPlatform.Guest).GuestId);
+        TakeErrors(SecretStore.FileName);
+    }
+
+    [Fact]
+    public void An_outside_service_that_fails_to_log_out_does_not_hold_the_player()
+    {
+        Manager.ResetPlatformCustom(new OutsidePlatform(LoginPlatform.WeChat) { IsBroken = true });
+
+        Assert.IsType<LoginPlatformGuest>(Manager.SwitchPlatform(LoginPlatform.Guest, false));
+        ExpectError("out of order");
     }
 
     [Fact]

@@ -49,6 +49,31 @@ public sealed class StorageTests : EngineTest
         Assert.True(File.Exists(PreferenceFile + ".damaged"));
     }
 
+    [Fact]
+    public void A_file_that_cannot_be_read_for_a_moment_is_not_lost()
+    {
+        Preferences.Set("kept", 1);
+        Preferences.Set("changed", 1);
+        Preferences.Set("deleted", 1);
+        SecretStore.Set("token", "sesame");
+        GameLoop.Reset(Time);
+
+        string[] files = Directory.GetFiles(App.PersistentPath);
+        FileStream[] locks = [.. files.Select(file => new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.None))];
+        Preferences.Set("changed", 2);
+        Preferences.Delete("deleted");
+        Preferences.Save();
+        string fresh = "fresh";
+        Assert.Equal((false, false, "fresh"), (SecretStore.Set("other", ""), SecretStore.GetOrSet("token", ref fresh), fresh));
+        Array.ForEach(locks, held => held.Dispose());
+        Assert.True(TakeErrors("could not be read") > 0);
+
+        Assert.True(SecretStore.GetOrSet("token", ref fresh));
+        Assert.Equal("sesame", fresh);
+        GameLoop.Reset(Time);
+        Assert.Equal((1, 2, false), (Preferences.Get("kept", 0), Preferences.Get("changed", 0), Preferences.Has("deleted")));
+    }
+
     [Theory]
     [InlineData("../up")]
     [InlineData("a/../../up")]

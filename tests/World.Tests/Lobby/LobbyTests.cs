@@ -217,7 +217,7 @@ public sealed class LobbyTests : GameTest
 
         AwaitWords(NewEmojiText.Escape(Reply));
         Assert.All(SceneObject.FindAll<Text>().Where(text => text.Content.Contains("<size")), text => Assert.False(text.RichText));
-        AssertShown("Wanderer 10002");
+        AssertShown("行者 10002");
 
         // The other one's own bubble is the second, below the greeting.
         var picture = run.Pictures.Values.Single();

@@ -113,6 +113,7 @@ public sealed class LobbyRequestTests : GameServerTest
     [InlineData("Fifteen letters", ErrorCode.EPropertyNameErr)]
     [InlineData(" 沈星遥   ann", ErrorCode.EPropertyNameRepeat)]
     [InlineData("wanderer 10003", ErrorCode.EPropertyNameRepeat)]
+    [InlineData("行者 10003", ErrorCode.EPropertyNameRepeat)]
     public void A_name_is_plain_short_and_nobody_elses(string name, ErrorCode expected)
     {
         var pushed = Pushes<PropertyChangeNameRsp>(new PropertyChangeNameReq { NewName = "沈星遥 Ann" }).OfType<UserDataChangeNotify>();

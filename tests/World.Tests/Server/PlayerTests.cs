@@ -91,7 +91,18 @@ public sealed class PlayerTests : GameServerTest
         AssertCode(ErrorCode.EGetUserinfoNil, Connect().LogIn("ann").Ret);
         Assert.NotEqual(uid, LoggedIn("bob").Uid);
         Assert.Equal(damaged, File.ReadAllBytes(file));
-        Assert.Contains(file, Assert.Single(Log));
+        Assert.NotEmpty(Log);
+        Assert.All(Log, line => Assert.Contains(file, line));
+    }
+
+    [Fact]
+    public void A_file_that_was_in_use_at_the_start_is_read_at_the_login()
+    {
+        ulong uid = LoggedIn("ann").Uid;
+        using (new FileStream(Assert.Single(Files), FileMode.Open, FileAccess.Read, FileShare.None))
+            Restart();
+
+        Assert.Equal(uid, LoggedIn("ann").Uid);
     }
 
     [Theory]

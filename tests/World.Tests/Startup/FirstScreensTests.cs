@@ -76,6 +76,27 @@ public sealed class FirstScreensTests : GameTest
     }
 
     [Theory]
+    [InlineData(0, 8000, 60)]
+    [InlineData(0, 700, 30)]
+    [InlineData(30, 8000, 30)]
+    public void The_first_start_on_a_desktop_that_can_do_it_chooses_60_frames_a_second(int stored, int memory, int expected)
+    {
+        (int usualMemory, int usualProcessors) = (Device.Memory, Device.Processors);
+        try
+        {
+            (Device.Memory, Device.Processors) = (memory, 4);
+            Launch(() => Preferences.Set(Config.FRAME_RATE_KEY, stored));
+            Click("Download");
+            AwaitWindow(WinID.UILoginMainPage);
+            Assert.Equal((expected, expected), (GameClock.TargetFrameRate, Config.TargetFrameRate));
+        }
+        finally
+        {
+            (Device.Memory, Device.Processors) = (usualMemory, usualProcessors);
+        }
+    }
+
+    [Theory]
     [InlineData("Retry")]
     [InlineData("Recover")]
     public void A_version_server_that_is_away_leads_to_a_message_and_a_way_on(string way)

@@ -3,6 +3,7 @@ using Engine.Scene;
 using glib;
 using lorvansdk;
 using Pbdef;
+using Velquin.Server;
 
 namespace World.Tests;
 
@@ -38,6 +39,45 @@ public sealed class SdkLoginTests : GameTest
 
         Assert.DoesNotContain(_calls, call => call.Member == "Logout");
         Assert.DoesNotContain(Logged, entry => entry.Text.Contains("simulated-token"));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_account_that_is_switched_on_the_way_in_does_not_reach_the_lobby(bool isAnswered)
+    {
+        ReachLoginPageOfPhone(token: "simulated-token");
+        bool isAsked = false;
+        Disturb(request =>
+        {
+            isAsked |= request is LoginReq;
+            return request is LoginReq && !isAnswered ? Mishap.Unanswered : Mishap.None;
+        });
+        Click("Enter");
+        Await(() => isAnswered ? Uid != 0 : isAsked);
+
+        LorvanSdk.SwitchAccount();
+        Await(() => Uid == 0 && Reachable("Enter") != null, "the login page has not come back");
+        Pass(3, Frame);
+
+        Assert.False(IsOpen(WinID.UILobbyMain));
+        TakeErrors(CompanyLogoControll.BackgroundBundle);
+        TakeErrors(nameof(GRawVersionBundleLoader));
+    }
+
+    [Fact]
+    public void A_login_that_the_sdk_answers_late_closes_the_settings_with_the_page()
+    {
+        const string Settings = "Embed/UICommon/UISettings";
+        ReachLoginPageOfPhone(token: "simulated-token", answersLogin: false);
+        Click("Enter");
+        Click("Settings");
+        AwaitWindow(Settings);
+
+        SceneObject.FindFirst<LorvanSdkMsgHandler>()!.onLoginSuccess("""{ "userId": "1001", "userToken": "simulated-token" }""");
+        AwaitWindow(WinID.UILobbyMain);
+
+        Assert.False(IsOpen(Settings));
     }
 
     [Fact]
@@ -81,10 +121,11 @@ public sealed class SdkLoginTests : GameTest
     }
 
     /// <summary>The device becomes a phone only here, because the tests' world is packed for the desktop.</summary>
-    private void ReachLoginPageOfPhone(string token)
+    private void ReachLoginPageOfPhone(string token, bool answersLogin = true)
     {
         ReachLoginPage();
-        var host = new SimulatedHost(File.ReadAllText(Path.Combine(App.DataPath, "host.json")).Replace("simulated-token", token));
+        string rules = File.ReadAllText(Path.Combine(App.DataPath, "host.json")).Replace("simulated-token", token);
+        var host = new SimulatedHost(answersLogin ? rules : rules.Replace("onLoginSuccess", "onInitSuccess"));
         host.Called += _calls.Add;
         (App.Kind, App.Host, GameSettings.Instance.TargetPlatform) = (PlatformKind.Android, host, Platform.Corvane);
         LorvanSdk.Initialize();

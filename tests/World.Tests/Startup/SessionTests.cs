@@ -40,6 +40,48 @@ public sealed class SessionTests : GameTest
     }
 
     [Fact]
+    public void A_second_copy_of_the_game_on_the_same_folder_refuses_to_start()
+    {
+        using var second = new GameProgram();
+        Assert.Contains("open already", second.Run(1, options: ["--data", TempFolder]).Expect(1).Log);
+
+        World.Dispose();
+        World = OpenWorld();
+    }
+
+    [Fact]
+    public void A_guest_who_cannot_be_remembered_is_told_once_and_stays_the_same_for_this_run()
+    {
+        ReachLoginPage();
+        Directory.CreateDirectory(Path.Combine(App.PersistentPath, SecretStore.FileName));
+        Click("Enter");
+        AwaitWords("will forget this guest");
+        Click("Ok");
+        AwaitWindow(WinID.UILobbyMain);
+        ulong guest = Uid;
+
+        LogOut();
+        Enter();
+        Assert.Equal(guest, Uid);
+        TakeErrors(SecretStore.FileName);
+    }
+
+    [Fact]
+    public void The_volume_that_a_newcomer_sets_on_the_login_page_holds_in_the_lobby()
+    {
+        ReachLoginPage();
+        Settings.sound = 0.1f;
+        Enter();
+        Assert.Equal(0.1f, Settings.sound);
+
+        Settings.sound = 0.3f;
+        LogOut();
+        Settings.sound = 0.6f;
+        Enter();
+        Assert.Equal(0.3f, Settings.sound);
+    }
+
+    [Fact]
     public void What_follows_a_pause_depends_on_its_length()
     {
         ReachLobby();
@@ -141,6 +183,18 @@ public sealed class SessionTests : GameTest
         World.Server.Resume();
         Enter();
         TakeErrors("Connection");
+    }
+
+    [Fact]
+    public void A_farewell_that_crosses_the_players_own_logout_is_not_shown()
+    {
+        ReachLobby();
+        EventCenter.Invoke(EventNames.Logout);
+        EventCenter.Invoke(EventNames.OnBeKickOutNotify, new BeKickOutNotify());
+        AwaitWindow(WinID.UILoginMainPage);
+        Pass(1, Frame);
+
+        Assert.DoesNotContain("has ended your session", Words);
     }
 
     [Theory]

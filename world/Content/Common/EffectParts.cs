@@ -10,6 +10,13 @@ internal static class EffectParts
     /// <summary>The figures that players can look like; the file host serves their portraits.</summary>
     private static readonly Figure[] Faces = [Figure.Lancer, Figure.Guard, Figure.Archer, Figure.Healer, Figure.Dancer, Figure.Ferry];
 
+    /// <summary>Players know them by their place. The seventh stands in for a picture that is still loading.</summary>
+    private static readonly Figure[] BuiltInHeads =
+    [
+        Figure.Lancer, Figure.Guard, Figure.Archer, Figure.Healer, Figure.Tiger,
+        Figure.Ferry, Figure.Dancer, Figure.Moth, Figure.Wisp, Figure.Giant,
+    ];
+
     [Template(BlurredBackdrop.ManagerPath)]
     private static void Blur(RectTransform root)
     {
@@ -33,7 +40,7 @@ internal static class EffectParts
     private static void Heads(RectTransform root)
     {
         var heads = root.Add<AtlasSaveInfo>();
-        heads.m_sprites = Catalog.SpritesOf("ArtRes/Heads/portraits");
+        heads.m_sprites = [.. BuiltInHeads.Select(Sprites.Head)];
         heads.m_mat = Catalog.Add("Preload/Emblems/RoundHead", UiShaders.NewMaterial(UiShaders.RoundHead));
     }
 

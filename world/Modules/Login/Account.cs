@@ -10,6 +10,8 @@ public static class Account
 {
     private const string NameKey = GlobalConstDefine.G_DATA_KEY_DEBUG_OPEN_ID;
 
+    private static bool _hasWarned;
+
     /// <summary>A name proves nothing, so a release never offers or sends one.</summary>
     public static bool MayBeNamed => !GameSettings.Instance.IsReleaseEnv;
 
@@ -36,12 +38,25 @@ public static class Account
         {
             LoginPlatformData form = platform.CreateLoginForm(user)!;
             platform.FulfilLoginRequestForm(form);
-            onReady(new LoginReq
+            form.Name = Language.GetText("Account.Newcomer");
+            var request = new LoginReq
             {
                 LoginPlatformData = form,
                 ClientVersion = (uint)Utils.GetVersionCode(Global.fullVersion),
                 BuildNumer = (uint)GameSettings.Instance.BuildNumber,
-            });
+            };
+            if (LoginPlatformGuest.IsRemembered || _hasWarned)
+                onReady(request);
+            else
+                WarnOfForgetting(() => onReady(request));
         }, null, true);
+    }
+
+    /// <summary>Once a run, before the player wins anything that may be lost.</summary>
+    private static void WarnOfForgetting(Action onRead)
+    {
+        _hasWarned = true;
+        string file = Path.Combine(App.PersistentPath, SecretStore.FileName);
+        Dialog.Tell("Login.Account", string.Format(Language.GetText("Account.NotKept"), file), onRead);
     }
 }

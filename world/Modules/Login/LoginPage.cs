@@ -129,7 +129,7 @@ public sealed class LoginPage
         // This window asks the server for the store's address, so the link stays.
         if (visit.IsReached && !GameUpdateChecker.Instance.IsVersionFulfil())
         {
-            SetBusy(false);
+            GiveUp();
             UIManager.OpenWinDirectly(VersionWindow, _ => ServerVisit.Leave());
             yield break;
         }
@@ -142,10 +142,16 @@ public sealed class LoginPage
             Explain(visit);
     }
 
+    private void GiveUp()
+    {
+        SetBusy(false);
+        LoginPlatformManager.Instance.CurrentLoginPlatform?.PostProcessLoginFail();
+    }
+
     private void Explain(ServerVisit visit)
     {
         ServerVisit.Leave();
-        SetBusy(false);
+        GiveUp();
         if (visit.Answer is { } refusal)
             Dialog.Tell("Login.Refused", ErrorCodeHelper.FormatErrorMessage(refusal.Ret));
         else if (visit.IsReached && GameUpdateChecker.Instance.IsServerMaintain())
@@ -178,6 +184,12 @@ public sealed class LoginPage
             yield break;
         }
 
+        // An outside account service may have answered while the player was in one of them.
+        foreach (string window in (string[])[SettingsWindow.Id, AccountWindow.Id])
+        {
+            if (UIManagerNew.Instance.IsWinOpened(window))
+                UIManager.Instance?.CloseWin(window);
+        }
         G.GlobalEventBridge.Invoke(EventNames.DisposeLoginSpine);
         sceneObject.Get<UIWin>()!.Close(null);
         EventCenter.Invoke(EventNames.GameStart);

@@ -9,6 +9,9 @@ internal sealed class SdkLoginPlatform : LoginPlatformBase
 {
     private Action<LoginUserDataBase>? _onSuccess;
 
+    /// <summary>Whether the game plays, or is about to play, with the SDK's account.</summary>
+    private bool _isInUse;
+
     public static bool IsAvailable => GameSettings.Instance.IsCorvaneEnv && Utils.IsAndroid();
 
     public override LoginPlatform LoginPlatformType => LoginPlatform.CorvaneSdk;
@@ -42,8 +45,11 @@ internal sealed class SdkLoginPlatform : LoginPlatformBase
     public override void Login(Action<LoginUserDataBase>? onSuccess, Action<bool, string>? onFail, bool isUseLocalRecord)
     {
         _onSuccess = onSuccess;
+        _isInUse = false;
         LorvanSdk.Login(isUseLocalRecord);
     }
+
+    public override void PostProcessLoginFail() => _isInUse = false;
 
     public override void Logout() => LorvanSdk.Logout();
 
@@ -57,14 +63,18 @@ internal sealed class SdkLoginPlatform : LoginPlatformBase
     {
         Action<LoginUserDataBase>? waiting = _onSuccess;
         _onSuccess = null;
+        _isInUse |= waiting != null;
         waiting?.Invoke(new SdkUser((UserInfo)user!));
     }
 
     /// <summary>The logout names this platform, so that an account which the player has just switched to stays logged in.</summary>
     private void OnAccountLeft(object? args)
     {
-        if (Global.gameStatus == GameStatus.Playing)
-            EventCenter.Invoke(EventNames.Logout, LoginPlatformType);
+        if (!_isInUse)
+            return;
+
+        _isInUse = false;
+        EventCenter.Invoke(EventNames.Logout, LoginPlatformType);
     }
 
     private sealed class SdkUser(UserInfo info) : LoginUserDataBase

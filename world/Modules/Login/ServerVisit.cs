@@ -9,6 +9,7 @@ using Protocol;
 internal sealed class ServerVisit(SERVER_CONF server)
 {
     private const float PatienceSeconds = 5;
+    private const string SoundVolumeKey = "Audio.SoundValue";
 
     private static GNetworkManager Link => G.S.CommunicationSystem;
 
@@ -50,9 +51,14 @@ internal sealed class ServerVisit(SERVER_CONF server)
         Link.AddMsgListener((uint)CmdId.CLogin, OnLoggedInAgain);
         Link.AddMsgListener((uint)CmdId.CReLogin, OnReloginAnswered);
 
+        // The sound volume is each player's own: one who is new on this device keeps what was set on the login page.
+        float pageVolume = UserPrefs.GetFloat(SoundVolumeKey, Settings.defaultSound);
+
         // The player's own preferences and the reports to the SDK name the server.
         G.S.DataSystem.Set(UserDataKey.serverId, server.Id);
         EventCenter.Invoke(EventNames.LoginSuccess, Answer);
+        if (!UserPrefs.HasKey(SoundVolumeKey))
+            Settings.sound = pageVolume;
         NewDays.init();
     }
 

@@ -7,14 +7,22 @@ public sealed class QualitySettings
 {
     private const string FullScreenKey = "FullScreen";
 
+    private const int DesktopFrameRate = 60;
+
     /// <summary>In the order of the plates.</summary>
-    private static readonly int[] FrameRates = [30, 60, 120];
+    private static readonly int[] FrameRates = [30, DesktopFrameRate, 120];
 
     public ToggleGroup frameRate = null!;
     public Toggle fullScreen = null!;
 
-    /// <summary>Goes to full screen if that is what the player chose last.</summary>
-    public static void Restore() => Screen.FullScreen |= Preferences.Get(FullScreenKey, 0) != 0;
+    /// <summary>Goes to full screen if that is what the player chose last. At the first start a desktop gets a frame rate that suits it.</summary>
+    public static void Restore()
+    {
+        Screen.FullScreen |= Preferences.Get(FullScreenKey, 0) != 0;
+        bool isDesktop = App.Kind is PlatformKind.Windows or PlatformKind.MacOS or PlatformKind.Linux;
+        if (isDesktop && Preferences.Get(Config.FRAME_RATE_KEY, 0) == 0 && DeviceQuality.level > DeviceQuality.Level.Low)
+            SetFrameRate(DesktopFrameRate);
+    }
 
     public void OnStart()
     {

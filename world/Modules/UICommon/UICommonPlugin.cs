@@ -1,4 +1,5 @@
 using Engine.Scene;
+using glib;
 using Pbdef;
 
 /// <summary>What holds on every screen: the input block, the back key, and what the player is told when the link is in trouble.</summary>
@@ -32,6 +33,10 @@ public sealed class UICommonPlugin
     /// <summary>Tells why the game cannot go on, and logs out when the player has read it.</summary>
     public static void EndSession(string reasonKey, string? detail = null)
     {
+        // A farewell may cross the player's own logout.
+        if (G.GlobalDataSystem.Get(GNetworkManager.LastLoginKey) == null)
+            return;
+
         ReconnectWindow.Show(false);
         Dialog.Tell("Link.Ended", $"{Language.GetText(reasonKey)}\n{detail}".Trim(), () => EventCenter.Invoke(EventNames.Logout));
     }

@@ -7,6 +7,7 @@ namespace Velquin.Server;
 internal sealed class Names
 {
     private const int LongestName = 14;
+    private const int LongestWord = 8;
 
     private readonly PlayerStore _players;
 
@@ -15,6 +16,9 @@ internal sealed class Names
         _players = server.Players;
         server.Requests.Handle<PropertyChangeNameReq>(Change);
     }
+
+    /// <summary>Whether the text can stand before a newcomer's number.</summary>
+    public static bool IsWord(string text) => text.Length is > 0 and <= LongestWord && text.All(char.IsLetter);
 
     private IMessage? Change(Call call, PropertyChangeNameReq request)
     {
@@ -31,11 +35,13 @@ internal sealed class Names
         return call.Succeed();
     }
 
-    /// <summary>The name that a player starts with is that player's, even before the first login.</summary>
+    /// <summary>A player starts with a word and the player's number, so a name that ends with a number is that player's.</summary>
     private bool IsAnothers(string name, Player asker)
     {
-        bool Is(string other) => name.Equals(other, StringComparison.OrdinalIgnoreCase);
-        return (ulong.TryParse(name.Split(' ')[^1], out ulong uid) && uid != asker.Uid && Is(StartingData.NameOf(uid)))
-            || _players.All.Any(other => other != asker && Is(other.Data.PropertyInfo!.Base!.Name));
+        if (ulong.TryParse(name.Split(' ')[^1], out ulong uid) && uid > PlayerStore.LastReservedUid && uid != asker.Uid)
+            return true;
+
+        bool HasName(Player other) => name.Equals(other.Data.PropertyInfo!.Base!.Name, StringComparison.OrdinalIgnoreCase);
+        return _players.All.Any(other => other != asker && HasName(other));
     }
 }

@@ -11,16 +11,21 @@ namespace Velquin.Server;
 /// </summary>
 internal sealed class PlayerStore
 {
+    /// <summary>Players are numbered from the next on.</summary>
+    public const ulong LastReservedUid = 10000;
+
     private const string Extension = ".player";
 
     private readonly string _folder;
+    private readonly Action<string> _log;
     private readonly Dictionary<string, ulong> _uidsByAccount = [];
     private readonly Dictionary<ulong, Player> _players = [];
-    private ulong _lastUid = 10000;
+    private ulong _lastUid = LastReservedUid;
 
     public PlayerStore(string folder, Action<string> log)
     {
         _folder = folder;
+        _log = log;
         Directory.CreateDirectory(folder);
         foreach (string path in Directory.EnumerateFiles(folder, "*" + Extension))
         {
@@ -29,14 +34,7 @@ internal sealed class PlayerStore
                 continue;
             _uidsByAccount[account] = uid;
             _lastUid = Math.Max(_lastUid, uid);
-            try
-            {
-                _players[uid] = Load(uid, path);
-            }
-            catch (Exception error) when (error is IOException or UnauthorizedAccessException or WireFormatException)
-            {
-                log($"Player {uid} cannot be read from {path}: {error.Message}");
-            }
+            TryLoad(uid, path);
         }
     }
 
@@ -44,20 +42,35 @@ internal sealed class PlayerStore
 
     public Player? Find(ulong uid) => _players.GetValueOrDefault(uid);
 
-    /// <summary>The account's player, made and saved now if it has none. Null when its file is damaged, which is left for repair.</summary>
+    /// <summary>The account's player, made and saved now if it has none. Null while its file cannot be read; a damaged one is left for repair.</summary>
     public Player? Open(string account, Action<Player> fillNew)
     {
         string hash = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(account)));
         if (_uidsByAccount.TryGetValue(hash, out ulong uid))
-            return Find(uid);
+            return Find(uid) ?? TryLoad(uid, PathOf(uid, hash));
 
         uid = _lastUid + 1;
-        var player = new Player(uid, Path.Combine(_folder, $"{uid}-{hash}{Extension}"), saved: []);
+        var player = new Player(uid, PathOf(uid, hash), saved: []);
         fillNew(player);
         player.Save();
         _uidsByAccount[hash] = uid;
         _lastUid = uid;
         return _players[uid] = player;
+    }
+
+    private string PathOf(ulong uid, string account) => Path.Combine(_folder, $"{uid}-{account}{Extension}");
+
+    private Player? TryLoad(ulong uid, string path)
+    {
+        try
+        {
+            return _players[uid] = Load(uid, path);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or WireFormatException)
+        {
+            _log($"Player {uid} cannot be read from {path}: {error.Message}");
+            return null;
+        }
     }
 
     private static Player Load(ulong uid, string path)

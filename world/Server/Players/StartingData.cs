@@ -6,6 +6,7 @@ namespace Velquin.Server;
 internal static class StartingData
 {
     private const uint ServerId = 1;
+    private const string Wanderer = "Wanderer";
 
     /// <summary>The party, in the order of its places: the front row first.</summary>
     private static readonly (uint Id, uint Level, uint[] Equipment)[] Party =
@@ -23,16 +24,15 @@ internal static class StartingData
     private static readonly (ITEM_TYPE Type, long Amount)[] Currencies =
         [(ITEM_TYPE.Gold, 128_400), (ITEM_TYPE.Diamond, 3_460), (ITEM_TYPE.HeroExperience, 860), (ITEM_TYPE.PlayerExperience, 60)];
 
-    public static string NameOf(ulong uid) => $"Wanderer {uid}";
-
-    public static void Fill(UserData data, ulong uid, DateTimeOffset now, Tables tables)
+    /// <param name="calling">What newcomers are called in the player's language; nobody checks what a client sends.</param>
+    public static void Fill(UserData data, ulong uid, DateTimeOffset now, Tables tables, string calling = "")
     {
         uint seconds = (uint)now.ToUnixTimeSeconds();
         data.BaseInfo = new UserDataBase { Uid = uid, CreateTime = seconds };
         data.MetaInfo = new UserMetaInfo { RoleCreateTime = seconds };
         data.PropertyInfo = new UserPropertyInfo
         {
-            Base = new UserPropertyBlockBase { Uid = uid, Name = NameOf(uid), Level = 1, ServerId = ServerId },
+            Base = new UserPropertyBlockBase { Uid = uid, Name = $"{(Names.IsWord(calling) ? calling : Wanderer)} {uid}", Level = 1, ServerId = ServerId },
             Vipinfo = new UserVipData(),
             Level = 1,
             CanSpeak = true,

@@ -1,4 +1,5 @@
 using Engine.Platform;
+using glib;
 
 /// <summary>Chooses another server for the next start, and quits. A release build takes only hosts from the table of named ones.</summary>
 public sealed class GameCommandCgi
@@ -32,6 +33,7 @@ public sealed class GameCommandCgi
         CurHost = host;
         GameSettings.Instance.SetCustomServerHost(host);
         Global.CgiBaseUrl = GameSettings.Instance.GetServerUrl();
+        G.S.CommunicationSystem.InitHostServer(GameSettings.Instance.GetInUseTcpServerHost());
         GameVersionDisplay.UpdateDisplayText();
         if (host == "")
             Preferences.Delete(HostKey);

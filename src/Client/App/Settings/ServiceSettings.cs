@@ -8,6 +8,12 @@ internal sealed class ServiceSettings
 
     public string SurveyUrl { get; set; } = "";
 
+    /// <summary>The game's page in its store.</summary>
+    public string UpdateUrl { get; set; } = "";
+
+    /// <summary>The page on which players rate the game.</summary>
+    public string CommentUrl { get; set; } = "";
+
     /// <summary>The geolocation service, without a closing slash.</summary>
     public string LocationUrl { get; set; } = "";
 

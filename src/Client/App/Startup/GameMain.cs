@@ -32,6 +32,7 @@ public sealed class GameMain : Component
         AssetBundleHelper.InitTempFolder();
         G.Initialize();
         PreGameStartWarmup.Instance.Warmup(Owner);
+        SetServiceAddresses();
         G.GlobalEventBridge.AddListener(EventNames.HotUpdateSucceed, OnHotUpdateSucceed);
     }
 
@@ -125,6 +126,14 @@ public sealed class GameMain : Component
     {
         Log.enabled = Debug.enabled = on;
         LogSystem.Instance.Default.SetEnable(on);
+    }
+
+    /// <summary>Comes after the warm-up, which may have chosen another host.</summary>
+    private static void SetServiceAddresses()
+    {
+        Global.CgiBaseUrl = GameSettings.Instance.GetServerUrl();
+        Global.UpdateUrl = ServiceSettings.Current.UpdateUrl;
+        Global.CommentUrl = ServiceSettings.Current.CommentUrl;
     }
 
     private static void StartPublishingSdk(GameSettings build)

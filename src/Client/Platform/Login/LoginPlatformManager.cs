@@ -46,9 +46,13 @@ public sealed class LoginPlatformManager
 
     public void DestroyCurrentPlatform(bool logoutExternalPlatform)
     {
+        if (CurrentLoginPlatform is not { } platform)
+            return;
+
+        // A script's platform that fails to leave its service must not stay for good.
         if (logoutExternalPlatform)
-            CurrentLoginPlatform?.Logout();
-        CurrentLoginPlatform?.DestroyPlatform();
+            Guarded.Run(platform.Logout);
+        Guarded.Run(platform.DestroyPlatform);
         CurrentLoginPlatform = null;
     }
 

@@ -17,6 +17,9 @@ public static class Preferences
     private static bool _changed;
     private static long? _saveAt;
 
+    /// <summary>What was deleted while the file could not be read. Null as long as all that the file holds is known.</summary>
+    private static HashSet<string>? _deletedUnread;
+
     static Preferences()
     {
         GameLoop.Ended += Save;
@@ -25,8 +28,7 @@ public static class Preferences
 
     private static string FilePath => Path.Combine(App.PersistentPath, FileName);
 
-    private static Dictionary<string, Value> Values =>
-        _values ??= PrivateJsonFile.Read(FilePath, StorageJson.Default.DictionaryStringValue);
+    private static Dictionary<string, Value> Values => _values ??= Load();
 
     public static string Get(string key, string fallback) => Values.GetValueOrDefault(key).Text ?? fallback;
 
@@ -44,13 +46,16 @@ public static class Preferences
 
     public static void Delete(string key)
     {
-        if (Values.Remove(key))
+        bool isKnown = Values.Remove(key);
+        _deletedUnread?.Add(key);
+        if (isKnown || _deletedUnread != null)
             MarkChanged();
     }
 
     public static void DeleteAll()
     {
         Values.Clear();
+        _deletedUnread = null;
         MarkChanged();
     }
 
@@ -58,7 +63,7 @@ public static class Preferences
     public static void Save()
     {
         _saveAt = null;
-        if (_changed)
+        if (_changed && JoinStored())
             _changed = !PrivateJsonFile.Write(FilePath, Values, StorageJson.Default.DictionaryStringValue);
     }
 
@@ -67,6 +72,7 @@ public static class Preferences
     {
         Save();
         _values = null;
+        _deletedUnread = null;
         _changed = false;
     }
 
@@ -74,6 +80,32 @@ public static class Preferences
     {
         if (_saveAt is { } due && GameClock.Milliseconds >= due)
             Save();
+    }
+
+    private static Dictionary<string, Value> Load()
+    {
+        Dictionary<string, Value>? stored = Read();
+        _deletedUnread = stored is null ? [] : null;
+        return stored ?? [];
+    }
+
+    private static Dictionary<string, Value>? Read() => PrivateJsonFile.Read(FilePath, StorageJson.Default.DictionaryStringValue);
+
+    /// <summary>Adds what the file holds beyond this run's values, in case it could not be read before. False if it still cannot.</summary>
+    private static bool JoinStored()
+    {
+        if (_deletedUnread is null)
+            return true;
+        if (Read() is not { } stored)
+            return false;
+
+        foreach ((string key, Value value) in stored)
+        {
+            if (!_deletedUnread.Contains(key))
+                Values.TryAdd(key, value);
+        }
+        _deletedUnread = null;
+        return true;
     }
 
     private static void Store(string key, Value value)

@@ -6,26 +6,37 @@ namespace Engine.Platform;
 /// <summary>A small JSON file that only the user can read. Failures are logged, never with the file's content.</summary>
 internal static class PrivateJsonFile
 {
-    /// <summary>The file's content; a new object if there is none. A damaged file is set aside instead of being overwritten.</summary>
-    public static T Read<T>(string path, JsonTypeInfo<T> type) where T : new()
+    private const int Attempts = 5;
+    private const int MillisecondsBetweenAttempts = 40;
+
+    /// <summary>
+    /// The file's content; a new object if there is no file, or a damaged one, which is set aside. Null if there is one that cannot be
+    /// read: nobody knows what is in it, so it must not be written over.
+    /// </summary>
+    public static T? Read<T>(string path, JsonTypeInfo<T> type) where T : class, new()
     {
         try
         {
             try
             {
-                return File.Exists(path) ? JsonSerializer.Deserialize(File.ReadAllBytes(path), type) ?? new T() : new T();
+                return JsonSerializer.Deserialize(ReadPatiently(path), type) ?? new T();
             }
             catch (JsonException e)
             {
                 GameConsole.Warning($"{path} is damaged in line {e.LineNumber + 1}; it is set aside and begun anew.");
                 File.Move(path, path + ".damaged", overwrite: true);
+                return new T();
             }
+        }
+        catch (Exception e) when (e is FileNotFoundException or DirectoryNotFoundException)
+        {
+            return new T();
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             GameConsole.Error($"{path} could not be read: {e.Message}");
+            return null;
         }
-        return new T();
     }
 
     public static bool Write<T>(string path, T content, JsonTypeInfo<T> type)
@@ -39,6 +50,22 @@ internal static class PrivateJsonFile
         {
             GameConsole.Error($"{path} could not be written: {e.Message}");
             return false;
+        }
+    }
+
+    /// <summary>Virus scanners and backups hold a file for a moment. Missing files and missing rights are not worth the wait.</summary>
+    private static byte[] ReadPatiently(string path)
+    {
+        for (int attempt = 1; ; attempt++)
+        {
+            try
+            {
+                return File.ReadAllBytes(path);
+            }
+            catch (IOException e) when (e is not (FileNotFoundException or DirectoryNotFoundException) && attempt < Attempts)
+            {
+                Thread.Sleep(MillisecondsBetweenAttempts);
+            }
         }
     }
 }

@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using Engine;
 using Engine.Platform;
 using Pbdef;
 
@@ -8,7 +9,15 @@ public sealed class LoginPlatformGuest : LoginPlatformBase
     private const string GuestIdKey = "guest_id";
     private const int GuestIdLength = 32;
 
+    // Holds for this run, in which each login tries to store it.
+    private static string? _unsavedId;
+
     private readonly PlatformUserDataGuest _userData = new();
+
+    static LoginPlatformGuest() => GameLoop.Resetting += () => _unsavedId = null;
+
+    /// <summary>False while the account can be neither read nor written: the next start will not know this guest.</summary>
+    public static bool IsRemembered => _unsavedId == null;
 
     public override LoginPlatform LoginPlatformType => LoginPlatform.Guest;
 
@@ -21,16 +30,17 @@ public sealed class LoginPlatformGuest : LoginPlatformBase
     public override void FulfilLoginRequestForm(LoginPlatformData form)
     {
         if (form.GuestId == "")
-            form.GuestId = SecretStore.Get(GuestIdKey) ?? MakeGuestId();
+            form.GuestId = GuestId();
     }
 
     public override bool IsGuest() => true;
 
     /// <summary>Whoever knows the id owns the account, so it is a secret, and never comes from the game's seeded random source.</summary>
-    private static string MakeGuestId()
+    private static string GuestId()
     {
-        string id = RandomNumberGenerator.GetHexString(GuestIdLength, lowercase: true);
-        SecretStore.Set(GuestIdKey, id);
+        string id = _unsavedId ?? RandomNumberGenerator.GetHexString(GuestIdLength, lowercase: true);
+        bool isStored = SecretStore.GetOrSet(GuestIdKey, ref id);
+        _unsavedId = isStored ? null : id;
         return id;
     }
 }
