@@ -188,13 +188,16 @@ public sealed class SessionTests : GameTest
     [Fact]
     public void A_farewell_that_crosses_the_players_own_logout_is_not_shown()
     {
-        ReachLobby();
-        EventCenter.Invoke(EventNames.Logout);
-        EventCenter.Invoke(EventNames.OnBeKickOutNotify, new BeKickOutNotify());
-        AwaitWindow(WinID.UILoginMainPage);
-        Pass(1, Frame);
-
-        Assert.DoesNotContain("has ended your session", Words);
+        ReachLoginPage();
+        for (int framesBetween = 0; framesBetween < 8; framesBetween++)
+        {
+            Enter();
+            EventCenter.Invoke(EventNames.Logout);
+            Step(framesBetween, Frame);
+            EventCenter.Invoke(EventNames.OnBeKickOutNotify, new BeKickOutNotify());
+            Pass(1, Frame);
+            Assert.False(Words.Contains("has ended your session"), $"{framesBetween}");
+        }
     }
 
     [Theory]

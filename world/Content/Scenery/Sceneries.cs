@@ -32,8 +32,8 @@ public static class Sceneries
             scene.Boat();
         scene.FloatingLamps(
             (236, 650, 0.8f), (140, 592, 0.6f), (1130, 600, 0.66f), (1236, 640, 0.8f), (1040, 694, 0.9f), (322, 704, 0.95f));
-        scenery.Branch("LeftBranch", Anchor.UpperLeft, phase: 0);
-        scenery.Branch("RightBranch", Anchor.UpperRight, phase: 0.45f).Scaled(1, mirrored: true);
+        scenery.Branch("LeftBranch", Anchor.MiddleLeft, phase: 0);
+        scenery.Branch("RightBranch", Anchor.MiddleRight, phase: 0.45f).Scaled(1, mirrored: true);
         return scenery;
     }
 
@@ -144,9 +144,10 @@ public static class Sceneries
         }
     }
 
-    private static RectTransform Branch(this RectTransform scenery, string name, Anchor corner, float phase)
+    /// <summary>Reaches in from that side at the painting's upper edge: above it, in a taller window, the night is as dark as the bark.</summary>
+    private static RectTransform Branch(this RectTransform scenery, string name, Anchor side, float phase)
     {
-        var branch = scenery.Child(name).Sized(0, 0).On(corner);
+        var branch = scenery.Child(name).Sized(0, 0).On(side, 0, -Catalog.Screen.Y / 2);
         branch.Lantern(128, 72, 101, 1.15f, phase);
         branch.Lantern(268, 152, 12, 0.85f, phase + 0.3f);
         branch.Prop("Wood", Sprites.Prop("branch"), -20, 34, 1.05f).Transform.MoveFirst();

@@ -11,6 +11,9 @@ internal static class StartScenes
     private const int LogoOrder = 12000;
     private const int ConsentOrder = 13000;
 
+    // The lamp goes out before the night lifts, or it would shine through the screen behind it.
+    private static readonly (float Seconds, float Alpha)[] WhileTheLampIsLit = [(0, 0), (0.8f, 1), (2.7f, 1), (3.15f, 0)];
+
     /// <summary>The entry comes first: all others need the framework that it starts.</summary>
     [Scene(Scenes.GameMain)]
     private static IEnumerable<SceneObject> Start()
@@ -69,12 +72,12 @@ internal static class StartScenes
         }
     }
 
-    /// <summary>A word of advice above all that comes before the login page, which fades it.</summary>
+    /// <summary>A word of advice below the logo. The login page fades it if it comes before the lamp is out.</summary>
     private static void AddSplash(GameController controller)
     {
         var splash = Canvases.Overlay("Splash", LogoOrder + 1).Add<SplashUIControl>();
         splash.Transform.SetParent(controller.Transform, keepWorld: false);
-        var advice = splash.Label("Advice", "@Splash.Advice", TextStyle.Caption).Sized(900, 24).On(Anchor.LowerCenter, 0, -20).Centered();
+        var advice = splash.Child("Lit").Fading(WhileTheLampIsLit).Label("Advice", "@Splash.Advice", TextStyle.Caption).Sized(900, 24).On(Anchor.LowerCenter, 0, -20).Centered();
         splash.Splash = advice.Owner;
         splash.Add<SplashComponent>().Splashs = [advice.Owner];
         controller._firstSplashParent = splash.Owner;
@@ -93,20 +96,21 @@ internal static class StartScenes
         gate.companyLogo = logos;
         logos.Block("Night", Palette.Ink);
 
-        // The lamp goes out before the night lifts, or it would shine through the screen behind it.
-        var lit = logos.Child("Lit").Sized(0, 0).Fading((0, 0), (0.8f, 1), (2.7f, 1), (3.15f, 0));
+        var lit = logos.Child("Lit").Sized(0, 0).Fading(WhileTheLampIsLit);
         lit.Glow("Light", Palette.Ember).Sized(760, 760).On(Anchor.MiddleCenter, 0, -40).Breathing(0.16f, 0.3f, 2.4f);
-        lit.Child("Hook").Sized(0, 0).On(Anchor.MiddleCenter, 0, -700).Swaying(1.1f, 3.2f).With(hook =>
+
+        // The hook is above the tallest window.
+        lit.Child("Hook").Sized(0, 0).On(Anchor.MiddleCenter, 0, -2000).Swaying(0.31f, 3.2f).With(hook =>
         {
-            hook.Stripe("Cord", Palette.Brass.WithAlpha(0.6f)).At(-1, 0, 2, 510);
-            hook.Picture("Lantern", Sprites.Prop("lantern")).Around(0, 500).Scaled(2).Area().Pivot = Sprites.Prop("lantern").Pivot;
+            hook.Stripe("Cord", Palette.Brass.WithAlpha(0.6f)).At(-1, 0, 2, 1810);
+            hook.Picture("Lantern", Sprites.Prop("lantern")).Around(0, 1800).Scaled(2).Area().Pivot = Sprites.Prop("lantern").Pivot;
         });
         lit.Wordmark().On(Anchor.MiddleCenter, 0, 70).Scaled(0.62f);
         lit.Label("Motto", "@Login.Motto", TextStyle.Name).Sized(600, 30).On(Anchor.MiddleCenter, 0, 150).Centered();
 
         // The maker's two lines, which an edition under another name hides. They go out with the lamp.
         blocker.Transform.MoveLast();
-        blocker.Fading((0, 0), (0.8f, 1), (2.7f, 1), (3.15f, 0));
+        blocker.Fading(WhileTheLampIsLit);
         foreach ((string name, float y) in new[] { ("down1", -92f), ("down2", -68) })
             blocker.Label(name, $"@Splash.{name}", TextStyle.Caption).Sized(600, 24).On(Anchor.LowerCenter, 0, y).Centered();
 
