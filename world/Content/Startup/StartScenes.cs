@@ -72,12 +72,13 @@ internal static class StartScenes
         }
     }
 
-    /// <summary>A word of advice below the logo. The login page fades it if it comes before the lamp is out.</summary>
+    /// <summary>A word of advice below the logo, which goes out with the lamp at the latest: a login page that is ready sooner fades it.</summary>
     private static void AddSplash(GameController controller)
     {
         var splash = Canvases.Overlay("Splash", LogoOrder + 1).Add<SplashUIControl>();
         splash.Transform.SetParent(controller.Transform, keepWorld: false);
-        var advice = splash.Child("Lit").Fading(WhileTheLampIsLit).Label("Advice", "@Splash.Advice", TextStyle.Caption).Sized(900, 24).On(Anchor.LowerCenter, 0, -20).Centered();
+        var lit = splash.Child("Lit").Fading((0, 1), (2.7f, 1), (3.15f, 0));
+        var advice = lit.Label("Advice", "@Splash.Advice", TextStyle.Caption).Sized(900, 24).On(Anchor.LowerCenter, 0, -20).Centered();
         splash.Splash = advice.Owner;
         splash.Add<SplashComponent>().Splashs = [advice.Owner];
         controller._firstSplashParent = splash.Owner;

@@ -64,7 +64,9 @@ internal static class PrivateJsonFile
             }
             catch (IOException e) when (e is not (FileNotFoundException or DirectoryNotFoundException) && attempt < Attempts)
             {
+#pragma warning disable RS0030 // The first settings are asked for before there is any frame in which to wait.
                 Thread.Sleep(MillisecondsBetweenAttempts);
+#pragma warning restore RS0030
             }
         }
     }
