@@ -56,7 +56,7 @@ public sealed class LocalWorld : IDisposable
         catch (IOException e) when (File.Exists(file))
         {
             throw new IOException(
-                "It is open already. A second copy would undo what you win in the first, so go on there, or close that one.", e);
+                "The game is open already. A second copy would undo what you win in the first, so go on there, or close that one.", e);
         }
     }
 

@@ -102,7 +102,7 @@ public static class App
         return Window.Current is not { IsOffscreen: false } || SDL_OpenURL(address.AbsoluteUri);
     }
 
-    /// <summary>Shows a box of the desktop's own and waits until it is closed; also without a window. False where there is no desktop.</summary>
+    /// <summary>Shows a box of the desktop's own until the player closes it. Needs no window; false where there is no desktop.</summary>
     public static unsafe bool ShowMessage(string title, string text) =>
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
 

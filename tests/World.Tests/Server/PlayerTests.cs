@@ -106,10 +106,10 @@ public sealed class PlayerTests : GameServerTest
     }
 
     [Theory]
-    [InlineData("nothing", 1u)]
-    [InlineData("handler", 0u)]
-    [InlineData("disk", 0u)]
-    public void A_request_takes_effect_wholly_or_not_at_all(string failing, uint expected)
+    [InlineData("nothing", 1u, ErrorCode.ESuccess)]
+    [InlineData("handler", 0u, ErrorCode.ESystemError)]
+    [InlineData("disk", 0u, ErrorCode.EMysqlSaveErr)]
+    public void A_request_takes_effect_wholly_or_not_at_all(string failing, uint expected, ErrorCode code)
     {
         Server.Requests.Handle<DeviceInfoReq>((call, _) =>
         {
@@ -125,7 +125,7 @@ public sealed class PlayerTests : GameServerTest
         client.Send(new DeviceInfoReq());
         if (expected == 1)
             client.Notification<SystemMessageNotify>();
-        AssertCode(expected == 1 ? ErrorCode.ESuccess : ErrorCode.ESystemError, client.Answer<DeviceInfoRsp>().Ret);
+        AssertCode(code, client.Answer<DeviceInfoRsp>().Ret);
 
         Assert.Equal(expected, Pbdef.UserData.Parser.ParseFrom(File.ReadAllBytes(file)).SkipGuide);
         Server.Change(client.Uid, data => Assert.Equal(expected, data.SkipGuide));

@@ -144,7 +144,7 @@ public static class Sceneries
         }
     }
 
-    /// <summary>Reaches in from that side at the painting's upper edge: above it, in a taller window, the night is as dark as the bark.</summary>
+    /// <summary>Reaches in at the painting's upper edge: in a taller window, the night above that is as dark as the bark.</summary>
     private static RectTransform Branch(this RectTransform scenery, string name, Anchor side, float phase)
     {
         var branch = scenery.Child(name).Sized(0, 0).On(side, 0, -Catalog.Screen.Y / 2);

@@ -72,7 +72,7 @@ internal static class StartScenes
         }
     }
 
-    /// <summary>A word of advice below the logo, which goes out with the lamp at the latest: a login page that is ready sooner fades it.</summary>
+    /// <summary>A word of advice below the logo. It goes out with the lamp, or earlier when the login page is ready.</summary>
     private static void AddSplash(GameController controller)
     {
         var splash = Canvases.Overlay("Splash", LogoOrder + 1).Add<SplashUIControl>();

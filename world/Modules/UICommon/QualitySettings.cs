@@ -15,7 +15,7 @@ public sealed class QualitySettings
     public ToggleGroup frameRate = null!;
     public Toggle fullScreen = null!;
 
-    /// <summary>Goes to full screen if that is what the player chose last. At the first start a desktop gets a frame rate that suits it.</summary>
+    /// <summary>Goes to full screen if the player chose that last. The first start on a desktop chooses a frame rate that suits it.</summary>
     public static void Restore()
     {
         Screen.FullScreen |= Preferences.Get(FullScreenKey, 0) != 0;

@@ -36,7 +36,9 @@ public sealed class Entrance
             return call.Refuse(ErrorCode.EServerStateNotNoamal);
         if (request.LoginPlatformData is not { } form || AccountOf(form) is not { } account)
             return call.Refuse(ErrorCode.EAccountVerifyFailed);
-        if (_server.Players.Open(account, fresh => StartingData.Fill(fresh.Data, fresh.Uid, call.Now, _server.Tables, form.Name)) is not { } player)
+
+        void Fill(Player fresh) => StartingData.Fill(fresh.Data, fresh.Uid, call.Now, _server.Tables, form.Name);
+        if (_server.Players.Open(account, Fill) is not { } player)
             return call.Refuse(ErrorCode.EGetUserinfoNil);
 
         // Of the form only the platform is kept: the rest are the client's secrets.

@@ -42,7 +42,9 @@ internal sealed class PlayerStore
 
     public Player? Find(ulong uid) => _players.GetValueOrDefault(uid);
 
-    /// <summary>The account's player, made and saved now if it has none. Null while its file cannot be read; a damaged one is left for repair.</summary>
+    /// <summary>
+    /// The account's player, made and saved now if it has none. Null while its file cannot be read; a damaged one is left for repair.
+    /// </summary>
     public Player? Open(string account, Action<Player> fillNew)
     {
         string hash = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(account)));

@@ -24,15 +24,16 @@ internal static class StartingData
     private static readonly (ITEM_TYPE Type, long Amount)[] Currencies =
         [(ITEM_TYPE.Gold, 128_400), (ITEM_TYPE.Diamond, 3_460), (ITEM_TYPE.HeroExperience, 860), (ITEM_TYPE.PlayerExperience, 60)];
 
-    /// <param name="calling">What newcomers are called in the player's language; nobody checks what a client sends.</param>
+    /// <param name="calling">What the client calls a newcomer, in the player's language.</param>
     public static void Fill(UserData data, ulong uid, DateTimeOffset now, Tables tables, string calling = "")
     {
+        string word = Names.IsWord(calling) ? calling : Wanderer;
         uint seconds = (uint)now.ToUnixTimeSeconds();
         data.BaseInfo = new UserDataBase { Uid = uid, CreateTime = seconds };
         data.MetaInfo = new UserMetaInfo { RoleCreateTime = seconds };
         data.PropertyInfo = new UserPropertyInfo
         {
-            Base = new UserPropertyBlockBase { Uid = uid, Name = $"{(Names.IsWord(calling) ? calling : Wanderer)} {uid}", Level = 1, ServerId = ServerId },
+            Base = new UserPropertyBlockBase { Uid = uid, Name = $"{word} {uid}", Level = 1, ServerId = ServerId },
             Vipinfo = new UserVipData(),
             Level = 1,
             CanSpeak = true,

@@ -100,7 +100,10 @@ public sealed class RequestRouter
         {
             call.Link.Player?.Revert();
             _server.Options.Log($"{call.Request.GetType().Name} failed: {error}");
-            return call.Refuse(ErrorCode.ESystemError);
+
+            // The player can do something about a full disk.
+            bool isStorage = error is IOException or UnauthorizedAccessException;
+            return call.Refuse(isStorage ? ErrorCode.EMysqlSaveErr : ErrorCode.ESystemError);
         }
     }
 
