@@ -90,6 +90,22 @@ public sealed class BattleLookTests : BattleTest
     }
 
     [Fact]
+    public void Of_many_numbers_over_one_warrior_the_newest_stay()
+    {
+        var wounds = new NormalBattleSkillStepAction { InstantActions = new() };
+        for (int harm = 1; harm <= 9; harm++)
+        {
+            wounds.InstantActions.Effects.Add(Effect(ClientActionId_HpDelta));
+            wounds.InstantActions.Effects[^1].P1 = -harm;
+        }
+        Watch(wounds);
+        Transform numbers = Warrior(Foe, Lancer).ShowHpContent!;
+        StepUntil(() => numbers.ChildCount > 0, mostFrames: 200, Frame);
+
+        Assert.Equal(["-6", "-7", "-8", "-9"], numbers.GetAllBelow<Text>().Select(text => text.Content));
+    }
+
+    [Fact]
     public void The_joint_arts_waves_change_the_scene_for_a_while()
     {
         Watch(Cast(Skill.JointArt, Own, place: 1000, Lancer));

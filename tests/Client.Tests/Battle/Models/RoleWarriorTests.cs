@@ -67,6 +67,15 @@ public sealed class RoleWarriorTests : WarriorTest
     }
 
     [Fact]
+    public void AModelOnAScreenThatWasNeverShownGoesWithIt()
+    {
+        var role = new SceneObject("Page") { Active = false }.Add<RoleWarrior>();
+        Show(role, 1);
+        EngineObject.DestroyNow(role.Owner);
+        Assert.Equal(0, ReferencesTo("Heros/1/model"));
+    }
+
+    [Fact]
     public void AModelThatAnEntranceHasReplacedIsLoadedAgain()
     {
         var role = Make<RoleWarrior>();

@@ -23,18 +23,19 @@ public sealed class SkeletonHelperTests : WarriorTest
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void TheFixedRoleIdlesAndHoldsItsSkeletonOnlyWhileItLasts(bool goesWhileLoading)
+    [InlineData(false, true)]
+    [InlineData(false, false)]
+    [InlineData(true, true)]
+    public void TheFixedRoleIdlesAndHoldsItsSkeletonOnlyWhileItLasts(bool goesWhileLoading, bool isShown)
     {
         ShipSkeleton(BattleRecordPlayerRole.SkeletonPath);
-        var role = Make<BattleRecordPlayerRole>();
+        var role = new SceneObject("Role") { Active = isShown }.Add<BattleRecordPlayerRole>();
         role.SetupRole("first");
         role.SetupRole("second");
         if (!goesWhileLoading)
         {
             Idle();
-            Assert.Equal("idle", Assert.Single(role.GetAllBelow<SkeletonGraphic>()).Player!.Current(0)?.AnimationName);
+            Assert.Equal("idle", Assert.Single(role.GetAllBelow<SkeletonGraphic>(inactive: true)).Player!.Current(0)?.AnimationName);
         }
 
         EngineObject.DestroyNow(role.Owner);

@@ -11,6 +11,8 @@ public sealed class BattleRecordPlayerRole : Component
 
     public override void Destroying() => _request?.Unload();
 
+    public override void Discarded() => Destroying();
+
     public void SetupRole(string? roleId) => SpineHelper.GetSkeletonDataAsset(SkeletonPath, Show, disposeActionClosure: true);
 
     private void Show(GameAssetRequest request, SkeletonData? data)
