@@ -27,6 +27,20 @@ public static class Guarded
         }
     }
 
+    /// <summary>Runs the actions of a list, which may change meanwhile: one that is added behind the present one is run too.</summary>
+    public static void RunEach(List<Action> actions)
+    {
+        for (int i = 0; i < actions.Count; i++)
+            Run(actions[i]);
+    }
+
+    /// <inheritdoc cref="RunEach(List{Action})"/>
+    public static void RunEach<T>(List<Action<T>> actions, T argument)
+    {
+        for (int i = 0; i < actions.Count; i++)
+            Run(actions[i], argument);
+    }
+
     /// <summary>Calls the handlers of an event one by one, so that a failing one does not keep the others from running.</summary>
     public static void Raise(Action? handlers)
     {

@@ -36,7 +36,7 @@ public static class FileEx
     public static IEnumerator WriteAllBytesByCountAsync(
         string path, byte[] bytes, int index, int count, bool setNoBackupFlagOnIOS = false, bool ensureDir = true)
     {
-        Task write = WriteInBackground(path, new ArraySegment<byte>(bytes, index, count), ensureDir);
+        Task write = InBackground(path, () => Write(path, new ArraySegment<byte>(bytes, index, count), ensureDir));
 
         // A quick worker must not make the routine a frame shorter, or stepped runs would differ.
         do
@@ -63,11 +63,11 @@ public static class FileEx
         Write(path, content, ensureDir);
     }
 
-    private static Task WriteInBackground(string path, ArraySegment<byte> content, bool ensureDir)
+    private static Task InBackground(string path, Action action)
     {
         string file = Path.GetFullPath(path);
         Task earlier = BackgroundWrites.GetValueOrDefault(file, Task.CompletedTask);
-        Task write = earlier.ContinueWith(_ => Write(path, content, ensureDir), TaskScheduler.Default);
+        Task write = earlier.ContinueWith(_ => action(), TaskScheduler.Default);
         BackgroundWrites[file] = write;
 
         IDisposable work = MainThread.Working();

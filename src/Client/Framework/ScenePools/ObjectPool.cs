@@ -75,7 +75,8 @@ public sealed class ObjectPool(SceneObject? templateObject, int size, bool autoR
     public SceneObject? Retrive() => Retrive(out _);
 
     /// <summary>
-    /// The copy that has been idle longest, else a new one; null without a template. The first is shown, a new one as active as the template.
+    /// The copy that has been idle longest, else a new one; null without a template. An idle one is activated, a new one is as active as
+    /// the template.
     /// </summary>
     public SceneObject? Retrive(out bool isInstantiate)
     {

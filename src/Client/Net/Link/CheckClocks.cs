@@ -30,9 +30,5 @@ internal sealed class CheckClocks<THost> where THost : Component
 
     public void RemovePauseCallback(Action<bool> callback) => _pauseCallbacks.Remove(callback);
 
-    public void ReportPause(bool pause)
-    {
-        for (int i = 0; i < _pauseCallbacks.Count; i++)
-            Guarded.Run(_pauseCallbacks[i], pause);
-    }
+    public void ReportPause(bool pause) => Guarded.RunEach(_pauseCallbacks, pause);
 }

@@ -37,10 +37,7 @@ internal sealed class CheckLoop(Component host, Wait? interval)
         while (true)
         {
             yield return interval;
-
-            // By position, since a callback may change the list.
-            for (int i = 0; i < _callbacks.Count; i++)
-                Guarded.Run(_callbacks[i]);
+            Guarded.RunEach(_callbacks);
         }
     }
 }

@@ -175,12 +175,8 @@ internal sealed class MessageExchange(string logPrefix, ScriptMapper? scripts = 
 
     public void Notify(uint cmdId, IMessage? message)
     {
-        if (!_listeners.TryGetValue(cmdId, out List<Action<IMessage?>>? listeners))
-            return;
-
-        // By position, since a listener may change the list.
-        for (int i = 0; i < listeners.Count; i++)
-            Guarded.Run(listeners[i], message);
+        if (_listeners.TryGetValue(cmdId, out List<Action<IMessage?>>? listeners))
+            Guarded.RunEach(listeners, message);
     }
 
     public void AddListener(uint cmdId, Action<IMessage?> listener)

@@ -30,7 +30,7 @@ public sealed partial class GNetworkManager : Singleton<GNetworkManager>
     private volatile TcpCommunicationChannel? _tcpCommunicationChannel;
     private int _currentReloginRetryTimes;
 
-    // On the present link.
+    // Set by the first answer on the present link that does not ask for a login.
     private volatile bool _isReloginOver;
 
     public GNetworkManager() => GameLoop.Resetting += EndWithLoop;
