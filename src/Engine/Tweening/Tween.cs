@@ -20,7 +20,7 @@ public abstract partial class Tween : Wait
     private EngineObject? _owner;
     private double _clock;
     private int _cyclesEnded, _cyclesReported;
-    private bool _started, _moved, _atEnd, _paused, _completing, _done;
+    private bool _started, _begun, _moved, _atEnd, _paused, _completing, _done;
 
     private protected Tween(EngineObject? target)
     {
@@ -124,7 +124,8 @@ public abstract partial class Tween : Wait
     {
         if (complete)
             Complete();
-        End();
+        else
+            End();
     }
 
     /// <summary>Jumps to the end and makes the update and completion calls. An endless tween ends with its present cycle.</summary>
@@ -140,11 +141,11 @@ public abstract partial class Tween : Wait
         if (_done)
             return;
 
-        // Done before its calls, so that an update callback which completes the tween is not entered without end.
-        var (onUpdate, onLoop, onComplete) = (_onUpdate, _onLoop, _onComplete);
+        // A callback may kill the tween, which spares it the calls that are left.
+        Call(_onUpdate);
+        Call(_onLoop);
+        Action? onComplete = _onComplete;
         End();
-        Call(onUpdate);
-        Call(onLoop);
         Call(onComplete);
     }
 
@@ -152,6 +153,7 @@ public abstract partial class Tween : Wait
 
     internal void Advance(double step, double realStep)
     {
+        EndWithOwner();
         if (Sequence == null && !_paused)
             MoveTo(_clock + (_realTime ? realStep : step));
     }
@@ -161,8 +163,7 @@ public abstract partial class Tween : Wait
     /// </summary>
     internal void MoveTo(double clock)
     {
-        if (_owner is not null && _owner == null)
-            End();
+        EndWithOwner();
         if (_done || _atEnd)
             return;
 
@@ -201,11 +202,27 @@ public abstract partial class Tween : Wait
         Call(onComplete);
     }
 
+    /// <summary>
+    /// The next time since the making, after the given one, at which the tween begins, starts or ends a cycle; infinite once it has ended.
+    /// </summary>
+    internal double NextTurn(double clock)
+    {
+        if (_done || _atEnd)
+            return double.PositiveInfinity;
+        if (clock < -GameClock.Tolerance)
+            return 0;
+        if (clock < _delay - GameClock.Tolerance || CycleLength == 0)
+            return _delay;
+
+        double cyclesEnded = Math.Floor((clock - _delay + GameClock.Tolerance) / CycleLength);
+        return _delay + (cyclesEnded + 1) * CycleLength;
+    }
+
     /// <summary>Readies the tween for another pass of its sequence.</summary>
     internal virtual void Rewind()
     {
         _clock = _cyclesEnded = _cyclesReported = 0;
-        _started = _moved = _atEnd = false;
+        _started = _begun = _moved = _atEnd = false;
     }
 
     internal virtual void End()
@@ -223,16 +240,27 @@ public abstract partial class Tween : Wait
     private protected float Eased(float share) =>
         _curve?.Evaluate(share) ?? (_ease == Tweening.Ease.Unset ? DefaultEase : _ease).Evaluate(share);
 
+    private void EndWithOwner()
+    {
+        if (_owner is not null && _owner == null)
+            End();
+    }
+
     private void Start()
     {
         _started = true;
         Call(_onStart);
-        if (!_done)
-            Begin();
     }
 
     private void ShowAt(double seconds)
     {
+        // Here rather than at the start, whose callback may complete the tween.
+        if (!_begun)
+        {
+            _begun = true;
+            Begin();
+        }
+
         double length = CycleLength;
         int ended = length == 0 ? Math.Max(_cycles, 1) : (int)((seconds + GameClock.Tolerance) / length);
         _atEnd = length == 0 || (_cycles > 0 && ended >= _cycles);

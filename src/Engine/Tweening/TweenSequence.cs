@@ -13,6 +13,9 @@ public sealed class TweenSequence() : Tween(null)
     private double _lastAppendedAt;
     private int _pass;
 
+    // Seconds into the present pass.
+    private double _playedTo;
+
     private protected override double CycleLength => _length;
 
     private protected override Ease DefaultEase => Tweening.Ease.Linear;
@@ -71,8 +74,31 @@ public sealed class TweenSequence() : Tween(null)
         return this;
     }
 
+    /// <summary>Stops on the way wherever a part begins or ends, so that a long frame moves and calls in the same order as short ones.</summary>
     private void PlayParts(double time)
     {
+        for (int stops = 0; stops < GameClock.MostPassesAFrame; stops++)
+        {
+            double next = NextTurnOfParts();
+            if (next > time - GameClock.Tolerance)
+                break;
+            PlayPartsTo(next);
+        }
+
+        PlayPartsTo(time);
+    }
+
+    private double NextTurnOfParts()
+    {
+        double next = double.PositiveInfinity;
+        foreach (var (at, part) in _parts)
+            next = Math.Min(next, at + part.NextTurn(_playedTo - at));
+        return next;
+    }
+
+    private void PlayPartsTo(double time)
+    {
+        _playedTo = time;
         for (int i = 0; i < _parts.Count && _parts[i].At <= time + GameClock.Tolerance; i++)
         {
             var (at, part) = _parts[i];
@@ -83,6 +109,7 @@ public sealed class TweenSequence() : Tween(null)
 
     private void RewindParts()
     {
+        _playedTo = 0;
         foreach (var (_, part) in _parts)
             part.Rewind();
     }

@@ -87,6 +87,31 @@ public sealed class TweenTests : EngineTest
         }
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_tween_that_its_own_start_completes_ends_where_it_belongs(bool swings)
+    {
+        _body.LocalPosition = new Vector3(5, 0, 0);
+        Tween? tween = null;
+        tween = (swings ? _body.TweenShake(1, Vector3.One) : Move(10, 1).Loops(2, LoopKind.BackAndForth))
+            .OnStart(() => tween!.Complete()).OnComplete(Note("complete"));
+        Step();
+        Assert.Equal((5, "complete"), (X, string.Join(' ', _calls)));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_tween_that_is_killed_in_its_last_update_does_not_report_its_end(bool completesEarly)
+    {
+        Tween move = Move(10, 1).OnUpdate(() => Tween.KillAllOn(_body)).OnLoop(Note("loop")).OnComplete(Note("complete"));
+        if (completesEarly)
+            move.Complete();
+        Step(1, 1);
+        Assert.Equal((10, 0), (X, _calls.Count));
+    }
+
     [Fact]
     public void The_start_value_is_read_after_the_delay()
     {
@@ -119,10 +144,14 @@ public sealed class TweenTests : EngineTest
         Assert.Equal(["move"], _calls);
     }
 
-    [Fact]
-    public void A_lost_target_ends_its_tween_silently()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_lost_target_ends_its_tween_silently(bool isPaused)
     {
         Tween move = Move(10, 1).OnComplete(Note("complete"));
+        if (isPaused)
+            move.Pause();
         EngineObject.DestroyNow(_body.Owner);
         Step(1, 2);
         Assert.True(move.IsDone);
@@ -163,6 +192,23 @@ public sealed class TweenTests : EngineTest
         Assert.Equal((15, 2), (X, _body.LocalScale.X));
         Step(1, 0.5);
         Assert.Equal(["out", "call", "all"], _calls);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(10)]
+    [InlineData(60)]
+    public void The_parts_of_a_sequence_move_and_call_in_the_order_of_time_however_long_a_frame_lasts(int frames)
+    {
+        Transform other = new SceneObject().Transform;
+        new TweenSequence()
+            .Append(Move(10, 5).OnComplete(Note("long")))
+            .Insert(1, Move(20, 1).OnComplete(Note("short")))
+            .Insert(0, other.TweenScale(2, 1).Delay(0.5f).Loops(2).OnStart(Note("late start")).OnLoop(Note("loop")))
+            .Insert(2, Tween.After(0, Note("call")));
+        Step(frames, 6.0 / frames);
+        Assert.Equal(["late start", "loop", "short", "call", "loop", "long"], _calls);
+        Assert.Equal(10, X);
     }
 
     [Fact]
