@@ -94,6 +94,47 @@ public sealed class LayoutTests : ControlTest
         Assert.Equal(places, Places(column));
     }
 
+    [Theory]
+    [InlineData("the text leaves")]
+    [InlineData("the row leaves")]
+    [InlineData("the column is switched off")]
+    public void A_change_is_laid_out_whatever_becomes_of_the_groups_above_in_that_frame(string meanwhile)
+    {
+        var column = Box<ColumnLayout>(0, 0, 100, 100);
+        var row = Box<RowLayout>(0, 0, 100, 10, column);
+        column.UsePreferredSizes = row.UsePreferredSizes = true;
+        var text = Label("a", 1, 1, row);
+        text.Owner.Add<FitToContent>().FitsWidth = true;
+        Step();
+
+        text.Content = "abcd";
+        if (meanwhile == "the column is switched off")
+            column.IsEnabled = false;
+        else
+            (meanwhile == "the row leaves" ? row.Transform : text.Transform).SetParent(Canvas.Transform);
+        Step();
+
+        Assert.Equal(40, text.RectTransform.Size.X);
+    }
+
+    [Fact]
+    public void A_grid_that_follows_its_group_widens_again()
+    {
+        var column = Box<ColumnLayout>(0, 0, 70, 100);
+        column.UsePreferredSizes = true;
+        var grid = Box<GridLayout>(0, 0, 1, 1, column);
+        grid.CellSize = new Vector2(20, 10);
+        for (int i = 0; i < 4; i++)
+            Box<Image>(0, 0, 1, 1, grid);
+        Step();
+        Assert.Equal(new Vector2(70, 20), grid.RectTransform.Size);
+
+        column.RectTransform.SizeDelta = new Vector2(200, 100);
+        Step();
+
+        Assert.Equal(new Vector2(80, 10), grid.RectTransform.Size);
+    }
+
     [Fact]
     public void Rebuild_now_reaches_below_plain_and_hidden_objects()
     {

@@ -23,22 +23,25 @@ public sealed class GridLayout : LayoutGroup
 
     private bool GrowsRight => Columns <= 0 && Rows > 0;
 
-    private protected override float Measure(ReadOnlySpan<RectTransform> children, int axis)
-    {
-        int perLine = CellsPerLine();
-        int cells = RunsAlong(axis) ? Math.Min(perLine, children.Length) : (children.Length + perLine - 1) / perLine;
-        return cells * CellSize[axis] + Math.Max(0, cells - 1) * Spacing[axis];
-    }
+    /// <summary>Without a fixed number of columns it would like all in one line: what it fits now would never let it widen again.</summary>
+    private protected override float Measure(ReadOnlySpan<RectTransform> children, int axis) =>
+        Extent(children.Length, axis, axis == 0 && Columns <= 0 && Rows <= 0 ? Math.Max(1, children.Length) : CellsPerLine());
 
     private protected override void Arrange(ReadOnlySpan<RectTransform> children, int axis, float room)
     {
         int perLine = CellsPerLine();
-        float start = (room - Measure(children, axis)) * ChildAlignment.Share(axis);
+        float start = (room - Extent(children.Length, axis, perLine)) * ChildAlignment.Share(axis);
         for (int i = 0; i < children.Length; i++)
         {
             int cell = RunsAlong(axis) ? i % perLine : i / perLine;
             Place(children[i], axis, start + cell * (CellSize[axis] + Spacing[axis]), CellSize[axis]);
         }
+    }
+
+    private float Extent(int count, int axis, int perLine)
+    {
+        int cells = RunsAlong(axis) ? Math.Min(perLine, count) : (count + perLine - 1) / perLine;
+        return cells * CellSize[axis] + Math.Max(0, cells - 1) * Spacing[axis];
     }
 
     private bool RunsAlong(int axis) => axis == (GrowsRight ? 1 : 0);

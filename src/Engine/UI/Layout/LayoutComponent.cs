@@ -16,6 +16,9 @@ public abstract class LayoutComponent : Component
 
     public override void Disabled() => Mark();
 
+    /// <summary>A change may have been noted for the group that the object has just left, which no longer looks at it.</summary>
+    internal override void OnAncestryChanged() => LayoutQueue.Mark(Transform);
+
     private protected virtual void Mark() => LayoutQueue.Mark(Transform);
 
     private protected void Change<T>(ref T setting, T value)

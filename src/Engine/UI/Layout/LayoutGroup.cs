@@ -24,6 +24,14 @@ public abstract class LayoutGroup : LayoutComponent, IPreferredSize
 
     public float PreferredHeight => Padding.Total(1) + Measure(Children(), 1);
 
+    /// <summary>From now on the children look after themselves, also for a change that was noted for this group.</summary>
+    public override void Disabled()
+    {
+        base.Disabled();
+        foreach (Transform child in Transform.Children)
+            LayoutQueue.Mark(child);
+    }
+
     /// <summary>Lays out a rectangle and everything below it inside the call.</summary>
     public static void RebuildNow(RectTransform? rect)
     {
