@@ -1,5 +1,6 @@
 using Engine.Input;
 using Engine.Platform;
+using Engine.Scene;
 using Engine.UI;
 
 namespace Engine.Tests;
@@ -57,6 +58,7 @@ public sealed class InputFieldTests : ControlTest
 
     [Theory]
     [InlineData(false, "type ab, key Left; compose chi", "achib", "a|b")]
+    [InlineData(false, "type abcd, key Shift+Left, key Shift+Left; compose chi", "abchi", "ab|cd^")]
     [InlineData(false, "type 0123456789", "23456789", "0123456789|")]
     [InlineData(false, "type 0123456789; key Home", "01234567", "|0123456789")]
     [InlineData(false, "type 0123456789; click 11 15", "23456789", "012|3456789")]
@@ -70,6 +72,17 @@ public sealed class InputFieldTests : ControlTest
         Play(script);
 
         Assert.Equal((shown, state), (_field.Label!.Content, State));
+    }
+
+    [Fact]
+    public void Blanks_at_the_end_of_a_line_do_not_carry_the_caret_out_of_the_field()
+    {
+        _field.MultiLine = true;
+
+        _field.Content = "ab" + new string(' ', 12);
+        Step();
+
+        Assert.Equal(80, _field.Label!.GetBelow<FieldMarks>()!.CaretOnScreen().XMin);
     }
 
     [Fact]

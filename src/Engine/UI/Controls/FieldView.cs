@@ -51,7 +51,7 @@ internal sealed class FieldView
     {
         index = Math.Clamp(index - _first, 0, _shown.VisibleCount);
         TextLine line = _shown.Lines[LineOf(_shown, index)];
-        return new Rect(_shown.Characters[index].X, line.Top - line.Height, 0, line.Height);
+        return new Rect(Inside(_shown.Characters[index].X), line.Top - line.Height, 0, line.Height);
     }
 
     /// <summary>Reports one rectangle for each shown line that has characters of the range.</summary>
@@ -64,7 +64,7 @@ internal sealed class FieldView
             if (from >= to)
                 continue;
             Rect area = CaretAt(_first + from);
-            report(area with { Width = _shown.Characters[to - 1].X + _shown.Characters[to - 1].Width - area.X });
+            report(area with { Width = Inside(_shown.Characters[to - 1].X + _shown.Characters[to - 1].Width) - area.X });
         }
     }
 
@@ -77,6 +77,9 @@ internal sealed class FieldView
 
     /// <summary>The first (−1) or last (1) place in the line of an index.</summary>
     public int LineEnd(int index, int direction) => NearestIn(_whole, LineOf(_whole, index), direction * float.MaxValue);
+
+    /// <summary>Blanks at the end of a wrapped line lie beyond the box.</summary>
+    private float Inside(float x) => Math.Clamp(x, _box.XMin, _box.XMax);
 
     private (int First, int End) CharactersAround(int caret)
     {

@@ -187,17 +187,18 @@ public partial class InputField : Selectable, IDrag
             return;
 
         _isStale = false;
-        string text = Content.Insert(Caret, _composition.Text);
-        int caret = Caret + _composition.Caret;
+        bool composes = _composition.Text.Length > 0;
+        string text = composes ? string.Concat(Content.AsSpan(0, _buffer.Start), _composition.Text, Content.AsSpan(_buffer.End)) : Content;
+        int caret = composes ? _buffer.Start + _composition.Caret : Caret;
         _view.Show(Label, Kind == InputKind.Password ? new string('•', text.Length) : text, IsEditing ? caret : 0, MultiLine);
         Placeholder?.IsEnabled = text.Length == 0;
         if (_marks is null)
             return;
 
         _marks.Reset(_view.CaretAt(caret), Label.Color);
-        if (_composition.Text.Length == 0)
-            _view.Cover(_buffer.Start, _buffer.End, area => _marks.Add(area, SelectionColor));
+        if (composes)
+            _view.Cover(_buffer.Start, _buffer.Start + _composition.Text.Length, area => _marks.Add(area with { Height = 1.5f }, Label.Color));
         else
-            _view.Cover(Caret, Caret + _composition.Text.Length, area => _marks.Add(area with { Height = 1.5f }, Label.Color));
+            _view.Cover(_buffer.Start, _buffer.End, area => _marks.Add(area, SelectionColor));
     }
 }
