@@ -81,6 +81,7 @@ public sealed class RoutineHandle : Wait
             _stepsInFrame = 0;
         }
 
+        LogFailureOf(_operation);
         _waitsFor = WaitKind.Frame;
         _operation = null;
         Run(isStarting: false);
@@ -144,6 +145,7 @@ public sealed class RoutineHandle : Wait
                 Park(wait.Kind, wait.Kind is WaitKind.ScaledTime or WaitKind.RealTime ? GameClock.Frame + 1 : 0);
                 return false;
             case Wait or Task when HasEnded(yielded):
+                LogFailureOf(yielded);
                 _stepsInFrame++;
                 return PassFinishedWait(isStarting);
             case RoutineHandle other:
@@ -160,6 +162,13 @@ public sealed class RoutineHandle : Wait
                 Park(WaitKind.Frame, GameClock.Frame + 1);
                 return false;
         }
+    }
+
+    /// <summary>The routine goes on as after any wait, so nobody else would tell.</summary>
+    private void LogFailureOf(object? operation)
+    {
+        if (operation is Task { Exception: { } failure })
+            GameConsole.Exception(failure.GetBaseException(), Host);
     }
 
     /// <summary>Whoever starts a routine must get its handle, and bind what he needs, before anything in it completes.</summary>

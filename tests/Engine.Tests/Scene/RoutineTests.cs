@@ -75,6 +75,20 @@ public sealed class RoutineTests : EngineTest
     }
 
     [Fact]
+    public void The_failure_of_a_task_is_logged_and_whoever_waits_for_it_goes_on()
+    {
+        var late = new TaskCompletionSource();
+        _host.RunRoutine(Noting("on", Task.FromException(new InvalidOperationException("failed at once")), late.Task));
+        Step();
+        ExpectError("failed at once");
+
+        late.SetException(new InvalidOperationException("failed later"));
+        Step();
+        ExpectError("failed later");
+        Assert.Equal("on", Probe.Take());
+    }
+
+    [Fact]
     public void Waits_that_fall_due_together_resume_in_the_order_in_which_they_began()
     {
         var shared = Wait.Seconds(0.2f);
