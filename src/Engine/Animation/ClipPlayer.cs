@@ -36,7 +36,9 @@ public sealed class ClipPlayer : Component, IAdvancing
     {
         if (this[name] is not { } state)
             return false;
-        if (state != _playing)
+
+        // The event at a clip's very end may play that clip again.
+        if (state != _playing || state is { Time: 1, Speed: > 0, Clip.Loops: false })
             Stop();
         _playing = state;
         return true;

@@ -4,8 +4,9 @@ using Engine.Time;
 namespace Engine.Audio;
 
 /// <summary>
-/// Plays one clip at a time; an object may have several. A source keeps its own real time, so it ends at the same moment with and
-/// without a sound device. The mixer hears of its state at the end of each frame.
+/// Plays one clip at a time; an object may have several. Nothing is heard without a <see cref="SoundListener"/> in the scene. A source
+/// keeps its own real time, so it ends at the same moment with and without a sound device. The mixer hears of its state at the end of
+/// each frame.
 /// </summary>
 public sealed class SoundSource : Component
 {

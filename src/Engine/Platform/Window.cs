@@ -63,7 +63,10 @@ public sealed unsafe partial class Window : IDisposable
         Measure();
     }
 
-    /// <summary>Opens the window and makes its context current on this thread.</summary>
+    /// <summary>
+    /// Opens the window and makes its context current on this thread. Its input reaches the game once <c>InputFeed.ListenTo</c> has been
+    /// given the window.
+    /// </summary>
     /// <param name="scaleWithDesktop">Whether the size grows with the desktop's scale setting, as far as the screen has room.</param>
     /// <exception cref="PlatformException">There is no display, or no OpenGL 3.3.</exception>
     public static Window Open(string title, int width, int height, bool offscreen = false, bool scaleWithDesktop = false)

@@ -48,6 +48,14 @@ public sealed class AnimationTests : EngineTest
     }
 
     [Fact]
+    public void A_clip_can_be_played_again_by_the_event_at_its_end()
+    {
+        ClipPlayer player = Play(Slide("wave").Call(1, nameof(Puppet.Wave)));
+        Step(3, 0.5);
+        Assert.Equal((5, true), (X, player.IsPlaying));
+    }
+
+    [Fact]
     public void A_clip_plays_backwards_from_a_written_time()
     {
         ClipPlayer player = Play(Slide("wave"));
@@ -131,5 +139,7 @@ public sealed class AnimationTests : EngineTest
         public string Said = "";
 
         public void Say(string word) => Said += word;
+
+        public void Wave() => this.Get<ClipPlayer>()!.Play("wave");
     }
 }

@@ -70,6 +70,20 @@ public sealed class RedrawTests : DrawingTest
     }
 
     [Fact]
+    public void A_text_lies_on_whole_pixels_only_while_its_canvas_is_on_the_screen()
+    {
+        Canvas canvas = OpenWindow().Get<Canvas>()!;
+        UI.Text text = Put<UI.Text>(canvas.Transform, 10.3f, 0, 40, 20);
+        (text.Font, text.Content) = (BlockFont.Font, "a");
+        Step();
+        float onScreen = DrawList.Shared.Vertices.Positions[0].Position.X;
+
+        canvas.Mode = CanvasMode.World;
+        Step();
+        Assert.Equal(0.3, DrawList.Shared.Vertices.Positions[0].Position.X - onScreen, 0.01);
+    }
+
+    [Fact]
     public void A_drawn_object_still_moves_after_its_transform_was_replaced()
     {
         OpenWindow();

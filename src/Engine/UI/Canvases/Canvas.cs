@@ -35,7 +35,13 @@ public sealed class Canvas : Component, IDrawSetting, IDrawSpace
     public CanvasMode Mode
     {
         get => Top._mode;
-        set => SetPlacement(ref _mode, value);
+        set
+        {
+            // On the screen texts lie on whole pixels, in the world they do not.
+            if (value != _mode)
+                DrawList.MarkBatches();
+            SetPlacement(ref _mode, value);
+        }
     }
 
     /// <summary>Draws a camera canvas, and tells where the pointer meets one in the world.</summary>
