@@ -149,6 +149,19 @@ public sealed class GuideTests : WidgetTest
     }
 
     [Fact]
+    public void A_hint_does_not_come_for_a_guide_that_went_before_it_was_shown()
+    {
+        var show = new SceneObject { Active = false }.Add<GuideItemShow>();
+        CanvasGroup hint = show.targetObj = Put<CanvasGroup>();
+        hint.Owner.Active = false;
+        show.SetWaitShowTimeAndFadeInTime(0.2f, 1);
+        show.Fade();
+        EngineObject.Destroy(show.Owner);
+        Pass(0.5);
+        Assert.False(hint.Owner.Active);
+    }
+
+    [Fact]
     public void The_layout_tool_tells_how_far_the_hand_was_dragged()
     {
         var root = Put<GuideTestDragItem>();

@@ -17,6 +17,8 @@ public sealed class GuideItemShow : Component
 
     public override void Destroying() => RoutineProxy.Stop(cortinue);
 
+    public override void Discarded() => Destroying();
+
     public void SetWaitShowTimeAndFadeInTime(float waitShowTime, float fadeInTime)
     {
         targetWaitShowTime = waitShowTime;
