@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Engine.Input;
 using Engine.Scene;
+using Engine.UI;
 using Pbdef;
 
 namespace World.Tests;
@@ -46,6 +47,22 @@ public sealed class FloorViewTests : DungeonTest
         AwaitWords("1/3");
 
         Vector2 Point(float above) => Global.uiCamera!.WorldToScreen(lamp.PointToWorld(Vector3.UnitY * above)).To2D();
+    }
+
+    [Fact]
+    public void A_tap_on_a_bush_beside_the_walker_is_marked_and_the_clouds_beyond_the_floor_are_fog_too()
+    {
+        ReachLobby();
+        EnterDungeon();
+        CellPos bush = Grid.GetVisibleTiles([Walker], areaRadius: 1).First(cell => !Grid.IsWalkable(cell));
+
+        Tap(bush);
+        Assert.True(IsMarkSeen());
+        Await(() => !IsMarkSeen());
+        Tap(new CellPos(Walker.x - 4, Walker.y));
+        AwaitWords("fog is too thick");
+
+        static bool IsMarkSeen() => SceneObject.FindAll<Image>().Any(picture => picture.Name == "tap");
     }
 
     [Fact]

@@ -10,6 +10,9 @@ using static DungeonMapCommonVariableNames;
 // From a tap to a walk.
 public partial class DungeonMapController
 {
+    /// <summary>The key of what a tap into the fog says.</summary>
+    public const string FogTip = "Mission.CantArriveWithFog";
+
     private const float ClickReach = 15;
     private const float DragReach = 25;
 
@@ -67,7 +70,8 @@ public partial class DungeonMapController
         if (_mapWarFogManager!.GetWarFogCellState(cell))
             Tap(cell, _tileMap!);
         else if (_mapWarFogManager.IsCellHasState(cell))
-            ShowCanNotReachTips("Mission.CantArriveWithFog");
+            ShowCanNotReachTips(FogTip);
+        OnCellTapped.Invoke(cell);
     }
 
     /// <summary>Dragging ends the camera's following, unless a movement or an animation needs the view.</summary>

@@ -22,6 +22,10 @@ public partial class DungeonMapController
     [NotAuthored]
     public readonly Signal<DungeonLoadFailure> OnMapLoadFailed = new();
 
+    /// <summary>Raised for each tap that counts, also beyond the map, once the map has answered it.</summary>
+    [NotAuthored]
+    public readonly Signal<CellPos> OnCellTapped = new();
+
     [NotAuthored]
     public string uuid = "";
 
@@ -94,6 +98,7 @@ public partial class DungeonMapController
 
         OnMapInitComplete.RemoveAll();
         OnMapLoadFailed.RemoveAll();
+        OnCellTapped.RemoveAll();
         ClearRegistry();
         ClearTileIndex();
         _dataDetail = null;

@@ -31,6 +31,8 @@ public sealed class FloorView : ScriptComponent, IScroll
     private float _walkerX;
     private bool _wasWalking;
 
+    private bool IsWalking => map.GetIntValue(DungeonMapCommonVariableNames.ROLE_MARCHING) != 0;
+
     public override void OnEnabled() => Gestures.Pinch += OnPinch;
 
     public override void OnDisabled() => Gestures.Pinch -= OnPinch;
@@ -101,6 +103,17 @@ public sealed class FloorView : ScriptComponent, IScroll
         _clouds = new CloudBank(map, parts.Get<FloorClouds>()!, walker);
         _hud = hud;
         hud.ShowFloor(floor, parts.GetAllBelow<FloorGoal>());
+        map.OnCellTapped.Add(AnswerTap);
+    }
+
+    /// <summary>The map itself is silent on taps beyond the floor, where the same clouds lie, and on scenery beside the walker.</summary>
+    private void AnswerTap(CellPos cell)
+    {
+        DungeonMapWarFogManager fog = map.MapAssetsHolder!.warFogManager!;
+        if (!fog.IsCellHasState(cell))
+            DungeonMapController.ShowCanNotReachTips(DungeonMapController.FogTip);
+        else if (!IsWalking && fog.GetWarFogCellState(cell) && !map.EventExecContext.NavMapDefault.GetTileState(cell.x, cell.y))
+            marks.Flash(cell);
     }
 
     /// <summary>Unlike the wheel, a gesture is heard also under a window.</summary>
@@ -124,7 +137,7 @@ public sealed class FloorView : ScriptComponent, IScroll
 
     private void FollowTheWalk()
     {
-        bool isWalking = map.GetIntValue(DungeonMapCommonVariableNames.ROLE_MARCHING) != 0;
+        bool isWalking = IsWalking;
         if (isWalking)
             marks.Show(map);
         if (isWalking == _wasWalking)

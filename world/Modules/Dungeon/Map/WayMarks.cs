@@ -7,7 +7,7 @@ using static DungeonMapCommonVariableNames;
 /// </summary>
 public sealed class WayMarks : ScriptComponent
 {
-    private const float PopScale = 1.3f, PopSeconds = 0.12f, DotInterval = 0.03f, PrintSeconds = 1.5f;
+    private const float PopScale = 1.3f, PopSeconds = 0.12f, DotInterval = 0.03f, PrintSeconds = 1.5f, FlashSeconds = 0.5f;
     private const int DustCount = 4;
 
     public Transform target = null!;
@@ -52,6 +52,13 @@ public sealed class WayMarks : ScriptComponent
         _way = (from, to);
     }
 
+    /// <summary>Marks a tap that leads to no walk.</summary>
+    public void Flash(CellPos cell)
+    {
+        Pop(cell);
+        Tween.After(FlashSeconds, Hide).Id(this).EndsWith(this);
+    }
+
     public void Hide()
     {
         _way = null;
@@ -67,6 +74,7 @@ public sealed class WayMarks : ScriptComponent
 
     private void Pop(CellPos cell)
     {
+        Tween.KillAllOn(this);
         target.Owner.Active = true;
         target.Position = _ground!.CellToWorld(cell);
         target.LocalScale = new Vector3(PopScale);

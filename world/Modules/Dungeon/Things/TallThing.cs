@@ -17,5 +17,6 @@ public sealed class TallThing : ScriptComponent, IPointerClick
         map.PushIntValue(TARGET_TILE_COORD_Y, tile.Pos.y);
         map.PushIntValue(TARGET_TILE_CAN_ARRIVE, canArrive ? 1 : 0);
         map.NavigateRoleToCell(tile.Pos, null);
+        map.OnCellTapped.Invoke(tile.Pos);
     }
 }
