@@ -38,6 +38,13 @@ public sealed class BattleScreenTests : BattleTest
         March(speed: 0);
         Click("Speed");
         Pass(3, Frame);
+
+        // The first press closes no more than what lies above the battle.
+        UIManager.OpenWinDirectly(WinID.UIBattleTest);
+        AwaitWindow(WinID.UIBattleTest);
+        InputFeed.KeyPress(Key.Escape);
+        Pass(1, Frame);
+        Assert.DoesNotContain("Skip the rest", Words);
         InputFeed.KeyPress(Key.Escape);
         AwaitWords("Skip the rest");
         int paused = Playhead;

@@ -181,6 +181,27 @@ public sealed class MishapTests : DungeonTest
     }
 
     [Fact]
+    public void A_last_record_that_a_logout_overtakes_is_saved_after_the_next_login()
+    {
+        ReachLobby();
+        EnterDungeon();
+        Disturb(request => request is UserDungeonClientExtraDataChangeReq ? Mishap.Dropped : Mishap.None);
+        Use("lamp", 2);
+        LeaveDungeon();
+        EventCenter.Invoke(EventNames.Logout);
+        AwaitWindow(WinID.UILoginMainPage);
+
+        bool isSaved = false;
+        Disturb(request =>
+        {
+            isSaved |= request is UserDungeonClientExtraDataChangeReq { IsFullData: true };
+            return Mishap.None;
+        });
+        Enter();
+        Await(() => isSaved);
+    }
+
+    [Fact]
     public void A_last_record_that_gets_through_while_the_floor_opens_again_is_not_lost()
     {
         ReachLobby();

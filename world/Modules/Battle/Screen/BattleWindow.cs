@@ -55,6 +55,17 @@ public sealed class BattleWindow : ArenaWindow
         TimeClockManager.AddWaitFrame(1, GameAssets.UnloadUnusedAssets);
     }
 
+    public override void OnBackKey()
+    {
+        if (_isFading)
+            return;
+
+        if (result.IsShown)
+            AfterFade(Leave());
+        else
+            controls.TogglePause();
+    }
+
     protected override void Refresh()
     {
         if (_field == null)
@@ -150,16 +161,5 @@ public sealed class BattleWindow : ArenaWindow
         Guarded.Run(_onward, sceneObject);
         yield return dark.TweenAlpha(0, FadeSeconds);
         sceneObject.Get<UIWin>()!.Close(null);
-    }
-
-    protected override void OnBackKey(object? _)
-    {
-        if (_isFading || UIManager.GetCurrentShowPanel() != Battles.WindowId)
-            return;
-
-        if (result.IsShown)
-            AfterFade(Leave());
-        else
-            controls.TogglePause();
     }
 }

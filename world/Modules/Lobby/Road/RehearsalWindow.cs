@@ -42,6 +42,8 @@ public sealed class RehearsalWindow : ArenaWindow
 
     public void OnDestroyed() => StrikeTheSet();
 
+    public override void OnBackKey() => Leave();
+
     protected override void Refresh()
     {
         if (_level != null)
@@ -108,12 +110,6 @@ public sealed class RehearsalWindow : ArenaWindow
 
         SceneObject?[] PlacesOf(uint side) =>
             [.. Enumerable.Range(1, Formation.Places).Select(pos => places.GetHolderTrans(side, (uint)pos))];
-    }
-
-    protected override void OnBackKey(object? _)
-    {
-        if (UIManager.GetCurrentShowPanel() == Id)
-            Leave();
     }
 
     private void Leave()
