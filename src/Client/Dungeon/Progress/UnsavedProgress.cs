@@ -2,8 +2,8 @@ using Engine;
 using Pbdef;
 
 /// <summary>
-/// Owns what the server has not confirmed of a map that the player has left. The visit's last record is sent until it is confirmed,
-/// the next visit takes it over, or it no longer counts.
+/// Owns what the server has not confirmed of a map that the player has left: the visit's last record. It is being sent, or suspended
+/// while the server is asked to begin the map anew, until the server has it, the next visit takes it over, or it no longer counts.
 /// </summary>
 public sealed class UnsavedProgress
 {

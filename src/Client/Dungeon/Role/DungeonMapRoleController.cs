@@ -24,8 +24,8 @@ public sealed class DungeonMapRoleController : IDungeonMapRoleController
 
     private readonly List<CellPos> _currentMarchingPathList = [];
     private readonly HashSet<CellPos> _cellsBeingLeft = [];
-    private readonly HoldCounter _hiders;
-    private readonly HoldCounter _carriers;
+    private readonly HoldCounter _hiddenHolds;
+    private readonly HoldCounter _carriedHolds;
     private Transform? _rootTransform;
     private Transform? _playerRootTransform;
     private SkeletonGraphic? _playerSkeleton;
@@ -46,8 +46,8 @@ public sealed class DungeonMapRoleController : IDungeonMapRoleController
 
     public DungeonMapRoleController()
     {
-        _hiders = new HoldCounter(ShowUnlessHidden);
-        _carriers = new HoldCounter(OnCarriedChanged);
+        _hiddenHolds = new HoldCounter(ShowUnlessHidden);
+        _carriedHolds = new HoldCounter(OnCarriedChanged);
     }
 
     public CellPos CurrentCellPos
@@ -133,7 +133,7 @@ public sealed class DungeonMapRoleController : IDungeonMapRoleController
 
     public void MoveToByPath(bool canArrive, bool isNeighbor, CellPos targetPos, List<CellPos>? movePaths, Action? onMoveEndCallBack)
     {
-        if (movePaths is null || _carriers.IsHeld)
+        if (movePaths is null || _carriedHolds.IsHeld)
             return;
 
         _targetPos = targetPos;
@@ -198,18 +198,18 @@ public sealed class DungeonMapRoleController : IDungeonMapRoleController
     public void Hide() => _rootTransform?.Owner.Active = false;
 
     /// <summary>Hides the role until all who asked for it have disposed the result.</summary>
-    internal IDisposable HoldHidden() => _hiders.Hold();
+    internal IDisposable HoldHidden() => _hiddenHolds.Hold();
 
     /// <summary>Lends the picture to a flight, ride or push. However the last of them ends, the role then stands on its cell.</summary>
-    internal IDisposable HoldCarried() => _carriers.Hold();
+    internal IDisposable HoldCarried() => _carriedHolds.Hold();
 
-    private void ShowUnlessHidden() => _rootTransform?.Owner.Active = !_hiders.IsHeld;
+    private void ShowUnlessHidden() => _rootTransform?.Owner.Active = !_hiddenHolds.IsHeld;
 
     private void OnCarriedChanged()
     {
-        if (_carriers.IsHeld && _currentMarchingPathList.Count > 0)
+        if (_carriedHolds.IsHeld && _currentMarchingPathList.Count > 0)
             StopRoleMarching();
-        else if (!_carriers.IsHeld && !IsRoleMarching)
+        else if (!_carriedHolds.IsHeld && !IsRoleMarching)
             PlaceOn(_currentCellPos);
     }
 

@@ -13,9 +13,9 @@ public sealed class DungeonMapCamera : IDungeonMapCamera
 
     public readonly Signal OnFollowModeChanged = new();
 
-    private readonly HoldCounter _borrowers;
-    private readonly HoldCounter _followers;
-    private readonly HoldCounter _animations = new();
+    private readonly HoldCounter _disabledHolds;
+    private readonly HoldCounter _followingHolds;
+    private readonly HoldCounter _animationHolds = new();
     private DungeonMapController? _mapController;
     private DungeonMapRoleController? _roleController;
     private MapMultiTouch? _touchScript;
@@ -26,19 +26,19 @@ public sealed class DungeonMapCamera : IDungeonMapCamera
 
     public DungeonMapCamera()
     {
-        _borrowers = new HoldCounter(CheckTouchEnable);
-        _followers = new HoldCounter(CheckTouchEnable);
+        _disabledHolds = new HoldCounter(CheckTouchEnable);
+        _followingHolds = new HoldCounter(CheckTouchEnable);
     }
 
     public bool Enable
     {
-        get => _followEnable && !_borrowers.IsHeld;
+        get => _followEnable && !_disabledHolds.IsHeld;
         set => Switch(ref _followEnable, value);
     }
 
     public bool RoleFollowingMode => _roleFollowingMode;
 
-    public bool RoleFollowingTemp => _roleFollowingTemp || _followers.IsHeld;
+    public bool RoleFollowingTemp => _roleFollowingTemp || _followingHolds.IsHeld;
 
     public MapMultiTouch? TouchScript => _touchScript;
 
@@ -71,7 +71,7 @@ public sealed class DungeonMapCamera : IDungeonMapCamera
 
     public bool IsCameraFollowing() => Enable && (_roleFollowingMode || RoleFollowingTemp);
 
-    public bool IsCameraAnimating() => _animations.IsHeld;
+    public bool IsCameraAnimating() => _animationHolds.IsHeld;
 
     public void StartRoleFollowingTemp() => Switch(ref _roleFollowingTemp, true);
 
@@ -129,14 +129,14 @@ public sealed class DungeonMapCamera : IDungeonMapCamera
     }
 
     /// <summary>Keeps the camera from following until all who asked for it have disposed the result.</summary>
-    internal IDisposable HoldDisabled() => _borrowers.Hold();
+    internal IDisposable HoldDisabled() => _disabledHolds.Hold();
 
     /// <summary>Follows the role until all who asked for it have disposed the result.</summary>
-    internal IDisposable HoldFollowing() => _followers.Hold();
+    internal IDisposable HoldFollowing() => _followingHolds.Hold();
 
     private IEnumerator Tour(IEnumerable<Vector3> stops, bool comesBack, float moveSeconds, float staySeconds, Action? onComplete)
     {
-        using (_animations.Hold())
+        using (_animationHolds.Hold())
         using (HoldDisabled())
         using (_touchScript?.HoldTouch())
         {
