@@ -100,7 +100,12 @@ public sealed class BattleRecordPlayerWarriorManager : Component
     {
         ClearWarriorStates();
         SetTimeScale(0);
+
+        // This is no pause: who was on the way home still gets there.
+        HoldMoves(false);
     }
+
+    internal void HoldMoves(bool areHeld) => ForAll(warrior => warrior.HoldMove(areHeld));
 
     /// <summary>Shows a side as the record leaves it: the last HP in the bars, and the fallen gone.</summary>
     public void StraightWarrior(uint gameIndex, IEnumerable<NormalBattleGamerFormationWarrior>? gameList)

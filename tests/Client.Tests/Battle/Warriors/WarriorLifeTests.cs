@@ -186,7 +186,7 @@ public sealed class WarriorLifeTests : WarriorTest
     }
 
     [Fact]
-    public void APauseHaltsOneWhoRuns()
+    public void APauseHaltsOneWhoRunsAndTheEndOfTheBattleDoesNot()
     {
         var runner = Stand();
         runner.MoveTo(Admit(side: 2, x: 200).Transform, Vector2.Zero, 0.4f, Ease.Linear);
@@ -197,7 +197,9 @@ public sealed class WarriorLifeTests : WarriorTest
         Assert.Equal(reached, runner._containerRoles.Position.X);
 
         Field.SetTimeScale(1);
-        Pass(0.4);
+        Pass(0.1);
+        Field.BattleCompleteFreezeAll();
+        Pass(0.3);
         Assert.Equal(200, runner._containerRoles.Position.X, 0.02f);
     }
 

@@ -73,8 +73,11 @@ public sealed partial class LevelFightTimelinePopulator
 
         _isFrozen = isFreeze;
         _timelineBuilder.SetTimeScale(isFreeze ? 0 : BattleDataSystemUtils.BattleX1Speed);
-        if (_warriorManager != null)
-            _warriorManager.FreezeSpines(isFreeze);
+        if (_warriorManager == null)
+            return;
+
+        _warriorManager.FreezeSpines(isFreeze);
+        _warriorManager.HoldMoves(isFreeze);
     }
 
     /// <summary>Ends the making of the fight; one that plays already goes on.</summary>
