@@ -114,7 +114,8 @@ public sealed class GuideTests : WidgetTest
     [InlineData(1, 0)]
     [InlineData(0, 1)]
     [InlineData(0, 2)]
-    public void An_entry_that_was_locked_in_two_ways_opens_with_its_whole_look(int first, int second)
+    [InlineData(0, 1, true)]
+    public void An_entry_that_was_locked_in_two_ways_opens_with_its_whole_look(int first, int second, bool isHiddenMeanwhile = false)
     {
         (GuideActionModeItem entry, Image face) = Entry();
         var figure = Put<SkeletonGraphic>(parent: face);
@@ -122,7 +123,9 @@ public sealed class GuideTests : WidgetTest
         var normal = (face.Material, figure.Material);
 
         entry.SetIniteState(first);
+        entry.Owner.Active = !isHiddenMeanwhile;
         entry.SetIniteState(second);
+        entry.Owner.Active = true;
         Assert.Equal((second != 1, second != 1), (face.Owner.Active, figure.IsFrozen));
         entry.RemoveIniteState();
         Assert.Equal((true, false, normal), (face.Owner.Active, figure.IsFrozen, (face.Material, figure.Material)));

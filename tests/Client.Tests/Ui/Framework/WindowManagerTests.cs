@@ -286,6 +286,21 @@ public sealed class WindowManagerTests : WindowTest
     }
 
     [Fact]
+    public void A_window_may_be_opened_again_as_soon_as_it_has_left_the_stack()
+    {
+        UIWin bag = Open(_bag, PanelType.DISABLE);
+        EventCenter.AddListener(EventNames.CurrentShowPanelChanged, _ =>
+        {
+            if (Manager.TopNormalPanel() == null)
+                Begin(_bag, PanelType.DISABLE);
+        });
+
+        bag.Close();
+        Step(10);
+        Assert.True(Manager.GetWinInstance(_bag) is { Owner.ActiveInScene: true });
+    }
+
+    [Fact]
     public void A_listener_may_close_everything()
     {
         UIWin bag = Open(_bag, PanelType.DISABLE);

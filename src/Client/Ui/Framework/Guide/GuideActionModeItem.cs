@@ -38,8 +38,7 @@ public sealed class GuideActionModeItem : Component
 
     public override void Enabled()
     {
-        if (_isColorDue && SystemControllObj != null)
-            SetGrey(SystemControllObj, CurrentInitialState is Greyed or AlsoGreyed);
+        ApplyDueColor();
         if (IsTriggeredBySelf)
             CheckSystemOpenItem();
     }
@@ -123,15 +122,26 @@ public sealed class GuideActionModeItem : Component
         if (SystemControllObj == null)
             return;
 
-        if (state == Hidden)
-            SystemControllObj.Active = !isLocked;
-        else if (state is Greyed or AlsoGreyed)
+        if (state is Greyed or AlsoGreyed)
+        {
             SetGrey(SystemControllObj, isLocked);
+        }
+        else if (state == Hidden)
+        {
+            SystemControllObj.Active = !isLocked;
+            ApplyDueColor();
+        }
+    }
+
+    /// <summary>Colour reaches only what is shown, so an entry that changed out of sight gets its own when it comes back.</summary>
+    private void ApplyDueColor()
+    {
+        if (_isColorDue && SystemControllObj is { ActiveInScene: true })
+            SetGrey(SystemControllObj, CurrentInitialState is Greyed or AlsoGreyed);
     }
 
     private void SetGrey(SceneObject root, bool isGrey)
     {
-        // Colour reaches only what is shown.
         _isColorDue = !root.ActiveInScene;
         if (targetSceneObjectSpine1 != null)
         {

@@ -25,7 +25,7 @@ public sealed class DynamicCanvasSortOrder : Component
 
     public bool AutoSetChildCanvasLayer => _autoSetChildCanvasLayer;
 
-    /// <summary>Whether anything that is shown in the same layer lies above, or shares the block as it was made while this was hidden.</summary>
+    /// <summary>Whether anything shown in the same layer lies above, or was given the same orders while this was hidden.</summary>
     internal bool IsCovered => _sortOrderMgr != null
         && _sortOrderMgr.GetAllBelow<DynamicCanvasSortOrder>().Any(other => other != this && other.OrderStartAt >= OrderStartAt);
 

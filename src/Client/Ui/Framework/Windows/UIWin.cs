@@ -184,8 +184,10 @@ public class UIWin : Component
         }
         else if (_popup == null)
         {
+            // Forgotten first, so that whoever opens it when it leaves the stack gets a new one.
+            UIManager.Instance?.CleanWinCacheImmeadity(this);
             LeaveManager();
-            DestroyImmeadity();
+            Destroy(Owner);
         }
         else
         {
@@ -248,6 +250,7 @@ public class UIWin : Component
         else
             OnClose();
 
+        // Opened again by one of them, it is frozen no longer.
         if (IsOpened)
             OnFreeze(false);
         Guarded.Run(answer, msg, this);
