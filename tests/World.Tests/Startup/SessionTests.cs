@@ -55,7 +55,7 @@ public sealed class SessionTests : GameTest
         ReachLoginPage();
         Directory.CreateDirectory(Path.Combine(App.PersistentPath, SecretStore.FileName));
         Click("Enter");
-        AwaitWords("will forget this guest");
+        AwaitWords("is forgotten when you quit");
         Click("Ok");
         AwaitWindow(WinID.UILobbyMain);
         ulong guest = Uid;

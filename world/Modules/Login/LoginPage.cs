@@ -184,7 +184,7 @@ public sealed class LoginPage
             yield break;
         }
 
-        // An outside account service may have answered while the player was in one of them.
+        // Either may be open still, when an outside account service has taken its time. It would lie over the lobby.
         foreach (string window in (string[])[SettingsWindow.Id, AccountWindow.Id])
         {
             if (UIManagerNew.Instance.IsWinOpened(window))
