@@ -2,7 +2,7 @@ using Engine.Scene;
 using Engine.Tweening;
 using Engine.UI;
 
-/// <summary>One combo counter: the hits, and what they add up to. Both figures run up to their new values.</summary>
+/// <summary>One combo counter: the hits, and what they add up to. Both numbers run up to their new values.</summary>
 public sealed class BattleEffectItem : Component
 {
     private const float CountSeconds = 0.2f, SumSeconds = 0.42f;
@@ -41,21 +41,21 @@ public sealed class BattleEffectItem : Component
         targetValue = warriorDamage;
     }
 
-    /// <summary>The next figures run up from 0.</summary>
+    /// <summary>The next numbers run up from 0.</summary>
     public void ResetTarget()
     {
         targetAttackNum = 0;
         targetValue = 0;
     }
 
-    // The figures on the way are written beforehand, so that the frames between two blows allocate nothing.
+    // The numbers on the way are written beforehand, so that the frames between two blows allocate nothing.
     private static Tween Count(Text? label, long from, long to, float seconds)
     {
-        string[] figures = [.. Enumerable.Range(0, CountSteps + 1).Select(step => $"{Math.Abs(from + (to - from) * step / CountSteps)}")];
+        string[] numbers = [.. Enumerable.Range(0, CountSteps + 1).Select(step => $"{Math.Abs(from + (to - from) * step / CountSteps)}")];
         Show(0);
         return Tween.Value(() => 0f, Show, CountSteps, seconds).Ease(Ease.Linear);
 
-        void Show(float step) => ObjectUtils.SetTextSafe(label, figures[(int)step]);
+        void Show(float step) => ObjectUtils.SetTextSafe(label, numbers[(int)step]);
     }
 
     private void StopCounting()

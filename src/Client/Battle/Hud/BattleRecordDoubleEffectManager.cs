@@ -18,7 +18,7 @@ public sealed class BattleRecordDoubleEffectManager : Component
     private bool hasPlayed;
     private BattleEffectItem? currentItem;
 
-    // The game time at which the counter goes, without the pauses of the battle; none while it is hidden or still coming.
+    // The game time at which the counter goes, without the pauses of the battle; null while it is hidden or still coming.
     private float? _hideAt;
 
     public BattleRecordDoubleEffectManager()

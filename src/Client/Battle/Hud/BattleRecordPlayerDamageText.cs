@@ -70,7 +70,7 @@ public sealed class BattleRecordPlayerDamageText : Component
         }
     }
 
-    /// <summary>Always none, as there are six; kept for scripts.</summary>
+    /// <summary>Always null, as there are six; kept for scripts.</summary>
     public Text? GetTextComponent() => null;
 
     private void FreezeEffect(object? arg)

@@ -15,7 +15,7 @@ public sealed class BattleRecordPlayerSkillRuntimeItem
     // Tells a load that has been overtaken, by another or by Dispose, from the current one.
     private int _load;
 
-    /// <summary>Empty while nothing is loaded; none after <see cref="Dispose"/>.</summary>
+    /// <summary>Empty while nothing is loaded; null after <see cref="Dispose"/>.</summary>
     public BattleRecordPlayerSkillConf? SkillConf => _skillConf;
 
     internal IEnumerable<string> TemplatePaths => _skillConf?.ResourceDic.Values.Select(PathOf) ?? [];

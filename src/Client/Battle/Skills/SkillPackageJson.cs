@@ -27,7 +27,7 @@ internal static class SkillPackageJson
         return action;
     }
 
-    /// <summary>None for a field that the JSON form lacks. The halves of a vector have an underscore there.</summary>
+    /// <summary>Null for a field that the JSON form lacks. The halves of a vector have an underscore there.</summary>
     private static string? ActionKey(string field) => field switch
     {
         nameof(ClientSkillConfTimelineAction.PlayAudioClipName) => null,

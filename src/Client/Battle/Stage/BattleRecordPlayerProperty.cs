@@ -28,7 +28,7 @@ public sealed class BattleRecordPlayerProperty : Component
         minePoint = null;
     }
 
-    /// <summary>Side 1 is on the left, any other on the right. None for a position outside 1 to 6.</summary>
+    /// <summary>Side 1 is on the left, any other on the right. Null for a position outside 1 to 6.</summary>
     public SceneObject? GetHolderTrans(uint gameIndex, uint warriorPos)
     {
         bool isLeft = gameIndex == Formation.OwnSide;

@@ -22,7 +22,7 @@ internal sealed class TargetAnchors(
 
     public List<Transform> WarriorsAt(NormalBattleStepWarriorPos[] targets) => [.. targets.Select(WarriorAt).OfType<Transform>()];
 
-    /// <summary>None for the centres of the sides, on which the kinds of fight differ.</summary>
+    /// <summary>Null for the centres of the sides, on which the kinds of fight differ.</summary>
     public Transform? Find(EnumTarget kind, NormalBattleStepWarriorPos[] targets) => kind switch
     {
         EnumTarget.AttackerTarget => targets is [var first, ..] ? WarriorAt(first) : null,

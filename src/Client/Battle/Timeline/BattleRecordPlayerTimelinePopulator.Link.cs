@@ -18,6 +18,7 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
     private static bool CheckAidWarrior(NormalBattleSkillStepAction action) =>
         action.InstantActions.AllEffects().Any(effect => effect.AidWarrior is not null);
 
+    /// <summary>One use of a package, and then the counter-attacks upon it.</summary>
     private IEnumerator Link(BattleRecordPlayerSkillRuntimeItem package, NormalBattleSkillStepAction action, bool isCountAttack)
     {
         if (package.SkillConf is not { } conf || action.Attacker?.WarriorPos is not { } attacker)

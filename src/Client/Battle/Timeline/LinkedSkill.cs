@@ -19,10 +19,10 @@ internal sealed class LinkedSkill(
     public List<TargetHpSettle> Hits { get; } = BattleRecordPopulatorHelper.GetHpSettles();
 
     /// <summary>One defender, or none when the action has none.</summary>
-    public NormalBattleDefender[] NextToDefend() => InTurn(_defendTurn++);
+    public NormalBattleDefender[] NextToDefend() => Next(ref _defendTurn);
 
     /// <inheritdoc cref="NextToDefend"/>
-    public NormalBattleDefender[] NextToGetEffect() => InTurn(_effectTurn++);
+    public NormalBattleDefender[] NextToGetEffect() => Next(ref _effectTurn);
 
     public List<BattleRecordPlayerWarrior> WarriorsMovedBy(TimelineActionDef definition) => definition.Target switch
     {
@@ -42,5 +42,14 @@ internal sealed class LinkedSkill(
         _hpSettlePercent = definition.HpSettlePercent,
     });
 
-    private NormalBattleDefender[] InTurn(int turn) => action.Defenders() is { Count: > 0 } all ? [all[turn % all.Count]] : [];
+    private NormalBattleDefender[] Next(ref int turn)
+    {
+        IReadOnlyList<NormalBattleDefender> all = action.Defenders();
+        if (all.Count == 0)
+            return [];
+
+        NormalBattleDefender next = all[turn % all.Count];
+        turn++;
+        return [next];
+    }
 }

@@ -4,11 +4,11 @@ using Engine.Scene;
 /// <summary>Where an effect hangs: its parent, and its position in that parent's space.</summary>
 public readonly record struct EffectSpot(Transform Parent, Vector3 LocalPosition)
 {
-    /// <summary>At an offset from the parent's origin; none without the parent.</summary>
+    /// <summary>At an offset from the parent's origin; null without the parent.</summary>
     public static EffectSpot? Under(Transform? parent, Vector2 offset) =>
         parent == null ? null : new EffectSpot(parent, new Vector3(offset, 0));
 
-    /// <summary>Under the parent, at an offset from where the point is now; none without either.</summary>
+    /// <summary>Under the parent, at an offset from where the point is now; null without either.</summary>
     public static EffectSpot? At(Transform? parent, Transform? point, Vector2 offset) =>
         point == null ? null : At(parent, point.Position, offset);
 

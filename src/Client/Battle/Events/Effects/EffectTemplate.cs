@@ -4,7 +4,7 @@ using Engine.Particles;
 using Engine.Scene;
 
 /// <summary>A loaded effect, which shows copies of itself. Each copy holds the asset in its own right and removes itself.</summary>
-/// <param name="Request">None for a template that is always loaded.</param>
+/// <param name="Request">Null for a template that is always loaded.</param>
 public readonly record struct EffectTemplate(SceneObject Template, GameAssetRequest? Request, bool IsLevelFight)
 {
     private const int BattleSortingOrder = 9000;
