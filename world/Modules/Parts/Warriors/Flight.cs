@@ -14,11 +14,14 @@ public sealed class Flight : ScriptComponent
     /// <summary>Unless this is 0 the effect stays: it is drawn for an attacker so far away, and stretched to the real one.</summary>
     public float span;
 
+    private readonly Action<object?> _onEffectShown;
     private Transform? _start;
 
-    public override void OnEnabled() => EventCenter.AddListener(BattleEvents.DefenderEffectShown, OnEffectShown);
+    public Flight() => _onEffectShown = OnEffectShown;
 
-    public override void OnDisabled() => EventCenter.RemoveListener(BattleEvents.DefenderEffectShown, OnEffectShown);
+    public override void OnEnabled() => EventCenter.AddListener(BattleEvents.DefenderEffectShown, _onEffectShown);
+
+    public override void OnDisabled() => EventCenter.RemoveListener(BattleEvents.DefenderEffectShown, _onEffectShown);
 
     public override void LateFrame()
     {
