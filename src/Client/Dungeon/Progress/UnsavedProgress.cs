@@ -83,14 +83,19 @@ public sealed class UnsavedProgress
     private static void OnPlayedElsewhere(object? _)
     {
         _isPlayedElsewhere = true;
-        foreach (UnsavedProgress left in LeftMaps.Values.Where(left => left._key.Player == Global.userData.Uid).ToArray())
-            left.Forget();
+        ForgetAll(left => left._key.Player == Global.userData.Uid);
     }
 
     private static void Reset()
     {
-        LeftMaps.Clear();
         _isPlayedElsewhere = false;
+        ForgetAll(_ => true);
+    }
+
+    private static void ForgetAll(Func<UnsavedProgress, bool> isMeant)
+    {
+        foreach (UnsavedProgress left in LeftMaps.Values.Where(isMeant).ToArray())
+            left.Forget();
     }
 
     private bool Settles(UserDungeonClientExtraDataChangeRsp? answer)
