@@ -4,9 +4,6 @@ using static DungeonMapCommonVariableNames;
 // The event engine. Actions may raise triggers, so passes nest; they then share the key list, the marks and the stop flags.
 public partial class DungeonMapController
 {
-    private const int HasRunInPass = 1;
-
-    private readonly List<CellPos> _eventTriggerKeysCache = [];
     private int _passDepth;
 
     public void TriggerEvent(DungeonTileTriggerType triggerType) => RunPass(() =>
@@ -28,7 +25,7 @@ public partial class DungeonMapController
     public bool TriggerCellEvent(CellPos cellPos, DungeonTileTriggerType triggerType)
     {
         RefineTileDic();
-        return !_dungeonTilesDic.TryGetValue(cellPos, out DungeonTile? tile) || TriggerCellEvent(tile, triggerType);
+        return _tileIndex.EntryOf(cellPos) is not { } tile || TriggerCellEvent(tile, triggerType);
     }
 
     public bool TriggerCellEvent(DungeonTile? tile, DungeonTileTriggerType triggerType)
@@ -99,20 +96,12 @@ public partial class DungeonMapController
 
     private void VisitGrid(DungeonTileTriggerType triggerType)
     {
-        _eventTriggerKeysCache.Clear();
-        _eventTriggerKeysCache.AddRange(_dungeonTilesTriggersDic.Keys);
-        foreach (CellPos cell in _eventTriggerKeysCache)
-            _dungeonTilesDic.GetValueOrDefault(cell)?.__devFlag = 0;
-
-        for (int i = 0; i < _eventTriggerKeysCache.Count && !_eventExecContext.TurnExecStopped; i++)
+        foreach (DungeonTile tile in _tileIndex.TilesToVisit())
         {
-            CellPos cell = _eventTriggerKeysCache[i];
-            bool isVisited = _dungeonTilesTriggersDic.GetValueOrDefault(cell)
-                && _dungeonTilesTriggersDicBackup.GetValueOrDefault(cell, true);
-            if (!isVisited || GetTileByPos(cell) is not { } tile || (tile.__devFlag & HasRunInPass) != 0 || ShownOf(tile) is not { } shown)
-                continue;
-            tile.__devFlag |= HasRunInPass;
+            DungeonTile shown = tile.Current!;
             RunTriggers(shown.Triggers, shown, triggerType);
+            if (_eventExecContext.TurnExecStopped)
+                return;
         }
     }
 

@@ -5,6 +5,7 @@ using Engine.Animation;
 using Engine.Routines;
 using Engine.Scene;
 using Engine.Tweening;
+using static DungeonAnimatorNames;
 
 // Flights, pushes, rides and bullets. Each plays first and changes the map only at its end, all at once, so that a map which is
 // left meanwhile is saved as it was before. What a movement takes from the player it holds in a `using`, which ends however it ends.
@@ -282,7 +283,7 @@ public partial class DungeonMapController
                 if (step > 0)
                     _dungeonMapCamera.LoopAtPositionOnce(bullet.Transform.LocalPosition, animate: true, killLast: false);
             });
-            animator?.SetTrigger("Sys.BulletHit");
+            animator?.SetTrigger(BulletHit);
             yield return Wait.Seconds(SecondsOr(evt.Float1, BulletHitSeconds));
         }
         finally
@@ -297,9 +298,9 @@ public partial class DungeonMapController
         Transform carrier = source.StateChangeControll!.Transform;
         Vector3 way = (Between(start, end, 1) - Between(start, end, 0)).Unit();
         float angle = MathF.Acos(Math.Clamp(Vector3.Dot(Transform.Forward, way), -1, 1));
-        source.SetRootAnimatorFloat("Sys.FlyAngle", float.RadiansToDegrees(angle));
-        source.SetRootAnimatorTrigger("Sys.FlyStart");
-        source.SetRootAnimatorInteger("Sys.Flying", 1);
+        source.SetRootAnimatorFloat(FlyAngle, float.RadiansToDegrees(angle));
+        source.SetRootAnimatorTrigger(FlyStart);
+        source.SetRootAnimatorInteger(Flying, 1);
         yield return Travel.Over(seconds, share =>
         {
             // The carrier goes last, and by way of the world: it may hang anywhere, even below what it carries.
@@ -307,10 +308,10 @@ public partial class DungeonMapController
             carrier.Position = Vector3.Lerp(GetWorldPosByCellPos(start), GetWorldPosByCellPos(end), share);
         }).Id(this);
 
-        source.SetRootAnimatorInteger("Sys.Flying", 0);
+        source.SetRootAnimatorInteger(Flying, 0);
         if (hideAfterComplete)
-            source.SetRootAnimatorTrigger("Sys.DoHide");
-        source.SetRootAnimatorTrigger("Sys.FlyEnd");
+            source.SetRootAnimatorTrigger(DoHide);
+        source.SetRootAnimatorTrigger(FlyEnd);
     }
 
     /// <summary>Plays one even step into each cell, clears the fog ahead, and tells an animator the direction.</summary>
@@ -330,15 +331,15 @@ public partial class DungeonMapController
         // The first step begins a frame later, and the animator must not set off in the direction of its last movement.
         if (cells.Count > 0)
             Face(0);
-        animator?.SetInt("Sys.Drifting", 1);
+        animator?.SetInt(Drifting, 1);
         yield return steps.Id(this);
-        animator?.SetInt("Sys.Drifting", 0);
+        animator?.SetInt(Drifting, 0);
 
         void Face(int step)
         {
             int direction = _tileMap!.GetDirectionInt(step == 0 ? start : cells[step - 1], cells[step]);
-            animator?.SetInt("Sys.DriftDir", direction);
-            animator?.SetInt("Sys.DriftInt", direction * 10 + 1);
+            animator?.SetInt(DriftDir, direction);
+            animator?.SetInt(DriftInt, direction * 10 + 1);
         }
     }
 

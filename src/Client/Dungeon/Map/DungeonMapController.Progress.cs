@@ -79,7 +79,7 @@ public partial class DungeonMapController
     /// <summary>A tile may have changed or moved itself when it was created; what was saved wins.</summary>
     private void RestoreTiles()
     {
-        foreach (DungeonTile tile in _dungeonTilesDic.Values.Where(tile => tile.IsOnMap).Distinct().ToArray())
+        foreach (DungeonTile tile in _tileIndex.All())
         {
             int source = ConvertCoordToInt(tile.SourcePos);
             if (_saved.StateShift.TryGetValue(source, out int state))
@@ -91,7 +91,7 @@ public partial class DungeonMapController
             {
                 CellPos cell = ConvertIntToCoord(place);
                 tile.Transform.LocalPosition = _roleController.GetLocalPositionByCellPos(cell);
-                Reindex(tile, cell);
+                _tileIndex.Move(tile, cell);
                 _clientExtraDataChangeManager.PushPosShift(tile.SourcePos, cell);
             }
         }

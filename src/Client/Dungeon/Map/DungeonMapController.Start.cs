@@ -71,12 +71,19 @@ public partial class DungeonMapController
         yield return request;
 
         _dynamicCanvasSortOrder = this.GetAbove<DynamicCanvasSortOrder>(inactive: true);
-        IEnumerator? canvasWait = _dynamicCanvasSortOrder?.WaitForCanvasInited();
-        float giveUpAt = GameClock.RealNow + MostSecondsForCanvas;
-        while (canvasWait?.MoveNext() == true && GameClock.RealNow < giveUpAt)
-            yield return null;
+        bool hasOrders = false;
+        if (_dynamicCanvasSortOrder?.WaitForCanvasInited() is { } canvasWait)
+        {
+            float giveUpAt = GameClock.RealNow + MostSecondsForCanvas;
+            hasOrders = !canvasWait.MoveNext();
+            while (!hasOrders && GameClock.RealNow < giveUpAt)
+            {
+                yield return null;
+                hasOrders = !canvasWait.MoveNext();
+            }
+        }
 
-        if (canvasWait?.MoveNext() != false)
+        if (!hasOrders)
             Fail(DungeonLoadFailure.Template, "its canvas has no block of sorting orders");
         else if (request.asset is not SceneObject template)
             Fail(DungeonLoadFailure.Template, $"the template \"{request.path}\" did not load");
@@ -138,7 +145,7 @@ public partial class DungeonMapController
         InitWarFog(holder, _tileMap);
         InitEventProcessor();
 
-        foreach (DungeonTile tile in _dungeonTilesDic.Values.ToArray())
+        foreach (DungeonTile tile in _tileIndex.All())
             TriggerCellEvent(tile, DungeonTileTriggerType.TILE_CREATE);
         RestoreFromServerData();
         _mapWarFogManager?.DetectNewlyVisibleTiles(_roleController.CurrentCellPos);

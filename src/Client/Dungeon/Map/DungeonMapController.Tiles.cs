@@ -2,7 +2,7 @@ using System.Numerics;
 using Engine.Scene;
 using Engine.TileMaps;
 
-// Which tile stands where. A pass may be walking the index, so cells leave it only when the next one begins.
+// The tiles: set up, found, moved, replaced and changed.
 public partial class DungeonMapController
 {
     private const int RemovedState = -1;
@@ -10,22 +10,18 @@ public partial class DungeonMapController
     /// <summary>Lifts each column a hair, so that the tiles of one row have an order.</summary>
     private const float ColumnLift = 0.00001f;
 
+    // Scripts know these by their names. Only the index uses them, which says what they hold.
     private readonly OrderedDictionary<CellPos, DungeonTile> _dungeonTilesDic = [];
-
-    /// <summary>Pending changes: false drops a cell from the index, true adds it to those that passes visit.</summary>
     private readonly OrderedDictionary<CellPos, bool> _dungeonTilesDicBackup = [];
-
-    /// <summary>Whether map-wide passes visit a cell, in the order in which they do.</summary>
     private readonly OrderedDictionary<CellPos, bool> _dungeonTilesTriggersDic = [];
-
-    /// <summary>The same, but binding at once, also for the running pass.</summary>
     private readonly OrderedDictionary<CellPos, bool> _dungeonTilesTriggersDicBackup = [];
+    private readonly List<CellPos> _eventTriggerKeysCache = [];
+    private readonly TileIndex _tileIndex;
 
     private readonly OrderedDictionary<string, DungeonNpcEntity> _dungeonNpcEntities = [];
     private DungeonTile? _roleInitTile;
 
-    public DungeonTile? GetTileByPos(CellPos cellPos) =>
-        _dungeonTilesDic.GetValueOrDefault(cellPos) is { IsOnMap: true } tile && !IsVacated(cellPos) ? tile : null;
+    public DungeonTile? GetTileByPos(CellPos cellPos) => _tileIndex.At(cellPos);
 
     public void ReplaceTile(CellPos pos, DungeonTile? oldTile, DungeonTile? newTile)
     {
@@ -33,10 +29,7 @@ public partial class DungeonMapController
             return;
 
         KillLastSinkTween(complete: true);
-        if (!IsVacated(pos))
-            _dungeonTilesDic.GetValueOrDefault(pos)?.__removed = true;
-        if (_dungeonTilesTriggersDic.ContainsKey(pos))
-            _dungeonTilesTriggersDicBackup[pos] = false;
+        _tileIndex.Remove(pos);
         if (oldTile is null)
             return;
 
@@ -64,26 +57,13 @@ public partial class DungeonMapController
         tile = tile.Main;
         if (resetTransform)
             tile.Transform.LocalPosition = _roleController.GetLocalPositionByCellPos(newPos);
-        Reindex(tile, newPos);
+        _tileIndex.Move(tile, newPos);
         if (_mapWarFogManager?.IsCellHasState(newPos) == true)
             CheckInvisibleObjsOnMasking(newPos, _mapWarFogManager.GetWarFogCellState(newPos));
     }
 
     /// <summary>Applies the pending changes of the index.</summary>
-    public void RefineTileDic()
-    {
-        foreach ((CellPos cell, bool isVisited) in _dungeonTilesDicBackup)
-        {
-            if (isVisited)
-                _dungeonTilesTriggersDic.TryAdd(cell, true);
-            else if (IsVacated(cell))
-                _dungeonTilesDic.Remove(cell);
-        }
-        _dungeonTilesDicBackup.Clear();
-
-        foreach ((CellPos cell, bool isVisited) in _dungeonTilesTriggersDicBackup)
-            _dungeonTilesTriggersDic[cell] = isVisited;
-    }
+    public void RefineTileDic() => _tileIndex.ApplyPending();
 
     /// <summary>Has a tile whose parts have changed sorted anew.</summary>
     public void DoAfterTileChanged(DungeonTile? tile)
@@ -105,7 +85,7 @@ public partial class DungeonMapController
         tile.InitTileState(state, playEnterState: true, changeScript);
         _clientExtraDataChangeManager.PushStateShift(tile.SourcePos, state);
         if (state >= 0)
-            _dungeonTilesDicBackup[pos] = true;
+            _tileIndex.VisitLater(pos);
     }
 
     public void SetAnimatorVariable(CellPos pos, string? animatorScript) => GetTileByPos(pos)?.SetAnimatorVariable(animatorScript);
@@ -189,12 +169,8 @@ public partial class DungeonMapController
             tile.Owner.Active = false;
         if (tile.Get<DungeonTileFlagStore>() is { Type: DungeonTileFlagStoreType.ROLE_INIT })
             _roleInitTile = tile;
-        if (tile.TypeFlag != 0)
-            return;
-
-        _dungeonTilesDic[tile.Pos] = tile;
-        if (tile.HasTriggers)
-            _dungeonTilesTriggersDic[tile.Pos] = true;
+        if (tile.TypeFlag == 0)
+            _tileIndex.Add(tile);
     }
 
     private void PutInPlace(CellPos pos, DungeonTile oldTile, DungeonTile newTile)
@@ -204,7 +180,7 @@ public partial class DungeonMapController
         newTile.Transform.LocalScale = old.LocalScale;
         newTile.Transform.LocalRotation = old.LocalRotation;
         newTile.Transform.LocalPosition = old.LocalPosition;
-        Vacate(newTile);
+        _tileIndex.Vacate(newTile);
         newTile.StandOn(oldTile.Pos);
         newTile.__removed = false;
         if (newTile.SourcePos == default)
@@ -215,48 +191,10 @@ public partial class DungeonMapController
             newTile.InitTileState(0, playEnterState: false, "");
         }
 
-        _dungeonTilesDic[pos] = newTile;
-        if (newTile.HasTriggers)
-            _dungeonTilesTriggersDicBackup[pos] = true;
+        _tileIndex.Put(newTile, pos);
         DungeonMapUtil.AutoSetMapObjectLayer(newTile.Owner);
         newTile.Owner.Active = true;
         _sortingOrderScript?.AddObject(newTile.Owner);
         TriggerCellEvent(newTile, DungeonTileTriggerType.TILE_CREATE);
-    }
-
-    private void Reindex(DungeonTile tile, CellPos cell)
-    {
-        Vacate(tile);
-        _dungeonTilesDic[cell] = tile;
-        tile.StandOn(cell);
-        if (tile.HasTriggers)
-        {
-            _dungeonTilesDicBackup[cell] = true;
-            _dungeonTilesTriggersDicBackup[cell] = true;
-        }
-    }
-
-    private void Vacate(DungeonTile tile)
-    {
-        // Another tile may have entered the cell already.
-        if (!ReferenceEquals(_dungeonTilesDic.GetValueOrDefault(tile.Pos), tile))
-            return;
-        _dungeonTilesDicBackup[tile.Pos] = false;
-        if (_dungeonTilesTriggersDic.ContainsKey(tile.Pos))
-            _dungeonTilesTriggersDicBackup[tile.Pos] = false;
-    }
-
-    /// <summary>Whether the index still names a tile that has moved away from the cell.</summary>
-    private bool IsVacated(CellPos cell) =>
-        !_dungeonTilesDicBackup.GetValueOrDefault(cell, true) && _dungeonTilesDic.GetValueOrDefault(cell)?.Pos != cell;
-
-    private void ClearTileIndex()
-    {
-        _dungeonTilesDic.Clear();
-        _dungeonTilesDicBackup.Clear();
-        _dungeonTilesTriggersDic.Clear();
-        _dungeonTilesTriggersDicBackup.Clear();
-        _dungeonNpcEntities.Clear();
-        _roleInitTile = null;
     }
 }

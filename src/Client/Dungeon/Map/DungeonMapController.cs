@@ -52,7 +52,12 @@ public partial class DungeonMapController
     private bool _mapInitialized;
     private bool _destroyed;
 
-    public DungeonMapController() => _clickHolds = new HoldCounter(NoteWhenClicksResume);
+    public DungeonMapController()
+    {
+        _clickHolds = new HoldCounter(NoteWhenClicksResume);
+        _tileIndex = new TileIndex(
+            _dungeonTilesDic, _dungeonTilesDicBackup, _dungeonTilesTriggersDic, _dungeonTilesTriggersDicBackup, _eventTriggerKeysCache);
+    }
 
     public DungeonMapAssetsHolder? MapAssetsHolder => _mapAssetsHolder;
 
@@ -100,7 +105,9 @@ public partial class DungeonMapController
         OnMapLoadFailed.RemoveAll();
         OnCellTapped.RemoveAll();
         ClearRegistry();
-        ClearTileIndex();
+        _tileIndex.Clear();
+        _dungeonNpcEntities.Clear();
+        _roleInitTile = null;
         _dataDetail = null;
         _mapObject = null;
         _role = null;

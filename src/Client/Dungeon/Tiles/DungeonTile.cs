@@ -121,8 +121,8 @@ public sealed class DungeonTile : Component
 
         if (playEnterState && __current?.StateEnterAni is { } entering && MayShow(entering))
             entering.Active = true;
-        SetRootAnimatorTrigger($"Sys.SwitchTo.{state}");
-        SetRootAnimatorInteger("Sys.CurState", state);
+        SetRootAnimatorTrigger(DungeonAnimatorNames.SwitchTo + state);
+        SetRootAnimatorInteger(DungeonAnimatorNames.CurState, state);
         AnimatorScript.Run(changeScript, target => target switch
         {
             "Old" => old,

@@ -79,7 +79,7 @@ internal static partial class ThingLooks
         crane.StateChangeControll = carrier.Add<Animator>();
         crane.StateChangeControll.Plan = Catalog.GetOrAdd("Dungeon/Things/flight", () => new AnimatorPlan
         {
-            Parameters = [new() { Name = CraneFlight.Flying, Kind = AnimatorPlan.ParameterKind.Int }],
+            Parameters = [new() { Name = DungeonAnimatorNames.Flying, Kind = AnimatorPlan.ParameterKind.Int }],
         });
 
         var flight = carrier.Add<CraneFlight>();

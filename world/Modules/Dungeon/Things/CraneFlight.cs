@@ -3,12 +3,11 @@ using Engine.Animation;
 /// <summary>On the object that the map moves in a flight. The crane leaves its perch, carries the walker, and flies home alone.</summary>
 public sealed class CraneFlight : ScriptComponent
 {
-    public const string Flying = "Sys.Flying";
     public const float HomeSeconds = 1.5f;
 
     private const float MeetingSeconds = 0.3f;
 
-    private static readonly int FlyingId = Animator.IdOf(Flying);
+    private static readonly int FlyingId = Animator.IdOf(DungeonAnimatorNames.Flying);
 
     public Animator animator = null!;
     public Prop perched = null!, aloft = null!;
