@@ -39,14 +39,14 @@ internal sealed partial class Floor
 
     public Thing Chest(char place, params RewardItem[] prizes)
     {
-        var spot = Spot(place, SpotKind.Chest);
+        var spot = AddServerPlace(place, SpotKind.Chest);
         spot.Param1 = Gift(spot, 1, prizes);
         return Add(new("chest", Picture[place], ThingLooks.Chest)).OnTouch(0, Settle(ITEM_AWARD, spot));
     }
 
     public Thing Shrine(char place, RewardItem flame, RewardItem leaf, RewardItem shield)
     {
-        var spot = Spot(place, SpotKind.Shrine);
+        var spot = AddServerPlace(place, SpotKind.Shrine);
         spot.Param1 = Gift(spot, 1, flame);
         spot.Param2 = Gift(spot, 2, leaf);
         spot.Param3 = Gift(spot, 3, shield);
@@ -54,13 +54,13 @@ internal sealed partial class Floor
     }
 
     public Thing Spring(char place) =>
-        Add(new("spring", Picture[place], ThingLooks.Spring)).OnTouch(0, Settle(HERO_ATTR_MODIFY, Spot(place, SpotKind.Spring)));
+        Add(new("spring", Picture[place], ThingLooks.Spring)).OnTouch(0, Settle(HERO_ATTR_MODIFY, AddServerPlace(place, SpotKind.Spring)));
 
     /// <param name="band">The six places of its battle by the initials of the monsters, the front row first.</param>
     /// <param name="patrolsTo">A place in a straight line, to which it walks and back.</param>
     public Thing Monster(char place, Figure leader, string band, uint level, char? patrolsTo = null)
     {
-        var spot = Spot(place, SpotKind.Monster);
+        var spot = AddServerPlace(place, SpotKind.Monster);
         var row = new DUNGEON_NPC_CONF { Id = spot.Id };
         row.DungeonList.AddRange(RoadTables.Band(band, level));
         _rows.Add(row);
@@ -84,7 +84,7 @@ internal sealed partial class Floor
     /// <summary>The way to the next floor, which wakes when all these things are done.</summary>
     public Thing Portal(char place, string asleep, params Thing[] wokenBy)
     {
-        var descend = new DungeonTileEvent { EventType = COMMON_MECHANISM_TRIGGER, Long0 = Spot(place, SpotKind.Portal).Id };
+        var descend = new DungeonTileEvent { EventType = COMMON_MECHANISM_TRIGGER, Long0 = AddServerPlace(place, SpotKind.Portal).Id };
         Thing portal = Add(new("portal", Picture[place], ThingLooks.Portal));
         return portal.OnTouch(0, Tip(asleep)).OnTouch(Done, CueWalker(Cue.Leaving), DrawIn(ShrinkSeconds), Pause(ShrinkSeconds), descend)
             .Whenever(0, AllDone(wokenBy), Revealing(place, portal, "Dungeon.PortalWakes", wokenBy));

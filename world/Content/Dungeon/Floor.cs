@@ -80,7 +80,7 @@ internal sealed partial class Floor(uint id, int region, string picture)
     }
 
     /// <summary>Makes a place known to the server. Spots are numbered as they are added, and players' data holds these numbers.</summary>
-    private DUNGEON_MECHANISM_CONF Spot(char place, SpotKind kind)
+    private DUNGEON_MECHANISM_CONF AddServerPlace(char place, SpotKind kind)
     {
         _spots++;
         var spot = new DUNGEON_MECHANISM_CONF

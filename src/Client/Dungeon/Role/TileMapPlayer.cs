@@ -15,9 +15,7 @@ public sealed class TileMapPlayer : Component
 
     /// <summary>Moves the whole object in an arc between two local places.</summary>
     public void StartJump(float time, Vector3 startPos, Vector3 endPos) =>
-        Travel.Over(time, share => Transform.LocalPosition = GetPoint(startPos, endPos, share, JumpHeight)).Id(this);
-
-    public override void Destroying() => Tween.KillAllOn(this);
+        Travel.Over(time, share => Transform.LocalPosition = GetPoint(startPos, endPos, share, JumpHeight)).EndsWith(this);
 
     private static Vector3 GetPoint(Vector3 start, Vector3 end, float t, float height) =>
         Vector3.Lerp(start, end, t) + Vector3.UnitY * height * MathF.Sin(MathF.PI * t);

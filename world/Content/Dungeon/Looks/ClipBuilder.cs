@@ -37,7 +37,7 @@ internal sealed class ClipBuilder
 
     public Track Size(Component part) => Add<Transform>(part, ["LocalScale.X", "LocalScale.Y"], first: 1);
 
-    /// <summary>A negative one mirrors it.</summary>
+    /// <summary>A negative width mirrors the part.</summary>
     public Track Width(Component part) => Add<Transform>(part, ["LocalScale.X"], first: 1);
 
     public Track Height(Component part) => Add<Transform>(part, ["LocalScale.Y"], first: 1);
@@ -47,10 +47,10 @@ internal sealed class ClipBuilder
 
     public Track Alpha(CanvasGroup part) => Add<CanvasGroup>(part, ["Alpha"], first: 1);
 
-    /// <summary>It is hidden before, unless an earlier call has told otherwise.</summary>
+    /// <summary>Shows the part at that time. Until then it is hidden, unless an earlier call says otherwise.</summary>
     public void Show(Component part, float at = 0) => Visibility(part, atFirst: 0).At(at).SnapsTo(1);
 
-    /// <summary>It is seen before, unless an earlier call has told otherwise.</summary>
+    /// <summary>Hides the part at that time. Until then it is seen, unless an earlier call says otherwise.</summary>
     public void Hide(Component part, float at = 0) => Visibility(part, atFirst: 1).At(at).SnapsTo(0);
 
     public void Swap(Component old, Component next, float at)

@@ -8,14 +8,14 @@ internal sealed class Track(float first)
 {
     private readonly List<CurveKey> _keys = [new(0, first)];
 
-    /// <summary>It begins at this value instead.</summary>
+    /// <summary>Lets the track begin at another value.</summary>
     public Track From(float value)
     {
         _keys[0] = new CurveKey(0, value);
         return this;
     }
 
-    /// <summary>It rests until that time of the clip.</summary>
+    /// <summary>Keeps the value until that time of the clip.</summary>
     public Track At(float time) => To(_keys[^1].Value, time - _keys[^1].Time);
 
     /// <param name="ease">Only its speeds at both ends count, which is exact up to the cubic ones and for "back".</param>
