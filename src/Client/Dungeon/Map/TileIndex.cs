@@ -1,6 +1,6 @@
 /// <summary>
-/// Knows which tile stands on a cell, and which cells map-wide passes visit. A pass may be under way when a tile comes, moves or goes, so
-/// entries are dropped and added only by <see cref="ApplyPending"/>, before the next one.
+/// Knows which tile stands on a cell, and which cells map-wide passes visit. A pass may be under way when a tile moves or goes, so the
+/// cells that it walks over change only in <see cref="ApplyPending"/>, before the next one.
 /// </summary>
 /// <param name="tiles">By cell. A tile that was removed or has moved on keeps its entry for the rest of the pass.</param>
 /// <param name="pending">False drops the entry of a cell that was vacated; true lets passes visit a cell that they did not know.</param>

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine.Particles;
 using Engine.Scene;
-using Engine.Tweening;
 
 /// <summary>On the role's object, in dungeon and mission maps: names its picture and its footprints.</summary>
 public sealed class TileMapPlayer : Component
