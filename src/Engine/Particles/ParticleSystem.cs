@@ -16,6 +16,9 @@ public sealed partial class ParticleSystem : Renderer, IAdvancing
 
     private const float Tolerance = (float)GameClock.Tolerance;
 
+    /// <summary>Some thirty years, which are endless to a player and can still be divided by.</summary>
+    private const float LongestLifetime = 1e9f;
+
     public bool Loops = true;
 
     /// <summary>Seconds of one round of emission.</summary>
@@ -24,6 +27,7 @@ public sealed partial class ParticleSystem : Renderer, IAdvancing
     public float SimulationSpeed = 1;
     public bool PlaysWhenEnabled = true;
 
+    /// <summary>Seconds; infinity makes particles that stay.</summary>
     public float StartLifetime = 5;
     public float StartSpeed = 5;
     public float StartSize = 1;
@@ -198,8 +202,9 @@ public sealed partial class ParticleSystem : Renderer, IAdvancing
 
     private void Spawn(float age)
     {
-        float lifetime = StartLifetime * Varied();
-        if (Count == MostParticles || lifetime - age < Tolerance)
+        float lifetime = Math.Min(StartLifetime, LongestLifetime) * Varied();
+        bool lives = lifetime - age >= Tolerance;
+        if (!lives || Count == MostParticles)
             return;
         if (Count == _particles.Length)
             MakeRoom();

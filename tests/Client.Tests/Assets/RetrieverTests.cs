@@ -217,8 +217,9 @@ public sealed class RetrieverTests : ClientTest
 
         void Download(string address)
         {
+            int before = _results.Count;
             DownloadHelper.Instance.DownloadTexture(address, texture => _results.Add($"{texture?.Width}"), 5);
-            Step();
+            StepUntil(() => _results.Count > before);
         }
     }
 

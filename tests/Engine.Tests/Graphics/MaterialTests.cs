@@ -184,6 +184,16 @@ public sealed class MaterialTests : DrawingTest
     }
 
     [Fact]
+    public void A_picture_that_is_made_smaller_keeps_its_rows_and_shows_no_hidden_colours()
+    {
+        Texture large = Painted(64, (_, y) => y < 30 ? Color.Red : Color.Green.WithAlpha(0));
+        Texture small = Texture.Decode(large.EncodePng(), longestSide: 9)!;
+
+        Assert.Equal([Color.Red, Color.Clear], [small.GetPixel(4, 0), small.GetPixel(4, 8)]);
+        Assert.All(small.GetPixels(), pixel => Assert.Equal(0, pixel.G));
+    }
+
+    [Fact]
     public void The_graphics_memory_of_a_dropped_texture_is_freed()
     {
         RawImage image = Put<RawImage>(OpenWindow(), 0, 0, 64, 64);

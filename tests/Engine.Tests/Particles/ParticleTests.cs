@@ -75,6 +75,18 @@ public sealed class ParticleTests : DrawingTest
         Assert.Equal(Black, Pixel());
     }
 
+    [Theory]
+    [InlineData(float.PositiveInfinity, true)]
+    [InlineData(float.NaN, false)]
+    public void An_endless_life_lasts_and_a_senseless_one_does_not_begin(float lifetime, bool lasts)
+    {
+        ParticleSystem system = Square(Put<UiParticles>(OpenWindow(), 32, 32, 0, 0), scale: 4);
+        system.StartLifetime = lifetime;
+        system.Emit(1);
+        Pass(5);
+        Assert.Equal(lasts ? Red : Black, Pixel());
+    }
+
     [Fact]
     public void A_changing_number_of_particles_allocates_nothing()
     {

@@ -1,8 +1,8 @@
 using System.Collections;
 using System.Text;
-using Engine;
 using Engine.Assets;
 using Engine.Platform;
+using Engine.Routines;
 
 /// <summary>Tells enciphered bundles from plain ones and deciphers them into temporary files, which their loaders delete.</summary>
 public static class AssetBundleHelper
@@ -45,12 +45,9 @@ public static class AssetBundleHelper
 
         byte[] key = QenCLoaderHelper.GetCLoaderOrder(name[(name.LastIndexOfAny(s_separatorArr) + 1)..]);
         string path = NewTempPath();
-        bool? written = null;
-        MainThread.RunInBackground(() => WritePlain(path, name, content!, key), succeeded => written = succeeded);
-        while (written is null)
-            yield return null;
-
-        if (written == true)
+        var writing = new BackgroundWork<bool>(() => WritePlain(path, name, content!, key));
+        yield return writing;
+        if (writing.Result)
             unpackFilePath.Clear().Append(path);
     }
 

@@ -2,6 +2,7 @@ using System.Collections;
 using Engine.Assets;
 using Engine.Graphics;
 using Engine.Platform;
+using Engine.Routines;
 using Engine.Scene;
 
 /// <summary>
@@ -35,28 +36,7 @@ public class DownloadHelper : Component
     public bool IsHasCacheUrl(string url) => GetLocalCachePath(url) != "";
 
     /// <summary>A picture from the cache, else from the web. Only what decodes is cached, and a damaged copy is fetched anew.</summary>
-    public void DownloadTexture(string url, Action<Texture?>? onFinish, float timeout)
-    {
-        I18NHttpCache cache = I18NHttpCache.Instance;
-        if (cache.Retrieve(url) is { } cached && WebPictures.Decode(new WebLoader(cached).Bytes) is { } kept)
-        {
-            onFinish?.Invoke(kept);
-            return;
-        }
-
-        // Such addresses come from servers and other players, who must not make the client show local files.
-        cache.Forget(url);
-        var loader = new WebLoader(url, MyWeb.NoCacheHeaders, webOnly: true, WebPictures.MostBytes);
-        RunRoutine(new MyWeb(loader, timeout).WaitForFinish((web, isFailed) =>
-        {
-            Texture? texture = WebPictures.Decode(web.CurWeb?.Bytes);
-            if (texture != null)
-                cache.SaveToCache(url, web.CurWeb!.Bytes);
-            else if (!isFailed)
-                Debug.LogError($"Download error, url = {url}, error = not a picture");
-            onFinish?.Invoke(texture);
-        }));
-    }
+    public void DownloadTexture(string url, Action<Texture?>? onFinish, float timeout) => RunRoutine(LoadTexture(url, onFinish, timeout));
 
     public void DownloadText(string url, Action<string>? onFinish, float timeout) =>
         RunRoutine(DownloadByUrl(url, loader => onFinish?.Invoke(loader?.Text ?? ""), timeout));
@@ -73,4 +53,40 @@ public class DownloadHelper : Component
 
     public void DownloadByUrl(string url, WebFinishCallback? onFinish, float timeout, bool isNoCache) =>
         RunRoutine(new MyWeb(url, timeout, isNoCache).WaitForFinish(onFinish));
+
+    private static IEnumerator LoadTexture(string url, Action<Texture?>? onFinish, float timeout)
+    {
+        I18NHttpCache cache = I18NHttpCache.Instance;
+        if (cache.Retrieve(url) is { } cached)
+        {
+            BackgroundWork<Texture> reading = Decode(new WebLoader(cached).Bytes);
+            yield return reading;
+            if (reading.Result != null)
+            {
+                onFinish?.Invoke(reading.Result);
+                yield break;
+            }
+            cache.Forget(url);
+        }
+
+        // Such addresses come from servers and other players, who must not make the client show local files.
+        byte[]? file = null;
+        var loader = new WebLoader(url, MyWeb.NoCacheHeaders, webOnly: true, WebPictures.MostBytes);
+        yield return new MyWeb(loader, timeout).WaitForFinish((web, _) => file = web.CurWeb?.Bytes);
+        if (file is null)
+        {
+            onFinish?.Invoke(null);
+            yield break;
+        }
+
+        BackgroundWork<Texture> decoding = Decode(file);
+        yield return decoding;
+        if (decoding.Result != null)
+            cache.SaveToCache(url, file);
+        else
+            Debug.LogError($"Download error, url = {url}, error = not a picture");
+        onFinish?.Invoke(decoding.Result);
+    }
+
+    private static BackgroundWork<Texture> Decode(byte[] file) => new(() => WebPictures.Decode(file));
 }

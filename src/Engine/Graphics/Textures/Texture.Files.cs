@@ -17,15 +17,26 @@ public partial class Texture : IDecodable<Texture>
     }
 
     /// <summary>Decodes PNG, JPEG, WebP or the first frame of a GIF; none for other bytes and for damaged files. Any thread.</summary>
-    public static Texture? Decode(ReadOnlySpan<byte> file, bool readable = true)
+    /// <param name="longestSide">A larger picture is scaled down to it.</param>
+    public static Texture? Decode(ReadOnlySpan<byte> file, bool readable = true, int longestSide = MaxSize)
     {
         using var codec = OpenCodec(file);
         if (codec is not { Info: { Width: > 0 and <= MaxSize and var width, Height: > 0 and <= MaxSize and var height } }
             || width * height > MaxDecodedPixels)
             return null;
 
+        float scale = longestSide / (float)Math.Max(width, height);
+        if (scale < 1)
+        {
+            width = Math.Max(1, (int)(width * scale));
+            height = Math.Max(1, (int)(height * scale));
+        }
+
         var pixels = SKData.Create(width * height * 4);
-        if (codec.GetPixels(StraightRgba(width, height), pixels.Data) != SKCodecResult.Success)
+        bool isWhole = scale < 1
+            ? ReadScaled(codec, scale, StraightRgba(width, height), pixels.Data)
+            : codec.GetPixels(StraightRgba(width, height), pixels.Data) == SKCodecResult.Success;
+        if (!isWhole)
         {
             pixels.Dispose();
             return null;
@@ -82,6 +93,19 @@ public partial class Texture : IDecodable<Texture>
             return codec;
         codec?.Dispose();
         return null;
+    }
+
+    private static bool ReadScaled(SKCodec codec, float scale, SKImageInfo target, nint pixels)
+    {
+        // A JPEG can be read at a fraction of its size, which spares most of the time and room.
+        SKSizeI size = codec.GetScaledDimensions(scale);
+
+        // With premultiplied colours, or what hides in transparent pixels would show at the edges.
+        using var large = new SKBitmap(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var small = new SKBitmap(target.WithAlphaType(SKAlphaType.Premul));
+        return codec.GetPixels(large.Info, large.GetPixels()) == SKCodecResult.Success
+            && large.ScalePixels(small, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear))
+            && small.PeekPixels().ReadPixels(target, pixels, target.RowBytes);
     }
 
     private static SKImageInfo StraightRgba(int width, int height) => new(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);

@@ -92,6 +92,19 @@ public sealed class PortraitTests : WidgetTest
         Assert.Equal(2, _callbacks);
     }
 
+    [Fact]
+    public void A_portrait_far_larger_than_any_head_is_made_smaller_beside_the_game()
+    {
+        string url = _host.Serve("/a.jpg", new Texture(4096, 1024).EncodeJpeg());
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Image image = Show(url);
+        Step(5);
+
+        Assert.Equal((512, 128), (image.Sprite!.Texture.Width, image.Sprite.Texture.Height));
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1 << 20);
+        Assert.Equal(new Int2(512, 128), Texture.SizeOf(File.ReadAllBytes(PathOf($"img_cache/{Utils.StringToMD5(url)}.bytes"))));
+    }
+
     [Theory]
     [InlineData("picture")]
     [InlineData("index")]

@@ -35,6 +35,22 @@ public sealed class ScreenEffectTests : WidgetTest
     }
 
     [Fact]
+    public void Fine_strokes_blur_into_an_even_tone()
+    {
+        Window.Open("Test", 640, 60, offscreen: true);
+        BgBlurManager manager = NewBlurManager();
+        for (int x = 0; x < 640; x += 5)
+            Put<Image>(x, 0, 2, 60);
+        manager.DoRefreshAndHide(null);
+        Step();
+
+        var row = new Texture(400, 1);
+        RenderTarget.Active = manager.TargetRenderTexture;
+        row.ReadPixels(new Rect(200, 300, 400, 1));
+        Assert.All(row.GetPixels(), pixel => Assert.InRange(pixel.R / 255f, 0.35f, 0.45f));
+    }
+
+    [Fact]
     public void The_depth_picture_comes_with_the_games_start_and_goes_during_a_film()
     {
         Screen.SetSize(2400, 1080, fullScreen: false);
@@ -49,6 +65,11 @@ public sealed class ScreenEffectTests : WidgetTest
         DepthCameraSettings.DisableRenderForMovie = false;
         settings.RenderEnable(true);
         Assert.Same(depth, Shader.GetGlobalTexture("_CustomDepthTexture"));
+
+        Screen.SetSize(400, 800, fullScreen: false);
+        Step();
+        depth = Shader.GetGlobalTexture("_CustomDepthTexture")!;
+        Assert.Equal((400, 800), (depth.Width, depth.Height));
     }
 
     [Fact]
@@ -114,7 +135,9 @@ public sealed class ScreenEffectTests : WidgetTest
             typeof(CustomAdditiveMaskParamHelper), typeof(UISimpleUvAnimation), typeof(UITextSoftGlow), typeof(ShaderForUI),
         ];
         Array.ForEach(others, type => Put<Image>().Owner.Add(type));
-        Step(5);
+
+        // Enough frames for the runtime to have compiled their loops for good, which allocates.
+        Step(40);
         Assert.Equal([1, 20, 10, 10, 20, 0, 0, 0, 0, 0], crushed.RenderMaterial.GetFloats("_Forces").ToArray());
 
         long before = GC.GetAllocatedBytesForCurrentThread();

@@ -36,6 +36,8 @@ public sealed class HeadImage : MeshEffect
         Destroy(downloadSprite);
     }
 
+    public override void Discarded() => Destroying();
+
     /// <summary>Tells the round material where in the rectangle each corner lies; heads in an atlas cannot tell by their texture.</summary>
     public override void Modify(MeshBuilder mesh)
     {
@@ -98,7 +100,7 @@ public sealed class HeadImage : MeshEffect
 
     private void ImageLoadFinished(Texture tex)
     {
-        if (this == null || image == null)
+        if (image == null)
             return;
 
         UseRoundMaterial();

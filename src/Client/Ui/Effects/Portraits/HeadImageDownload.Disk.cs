@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text;
-using Engine.Graphics;
 using Engine.Platform;
 using Engine.Time;
 
@@ -36,8 +35,6 @@ public sealed partial class HeadImageDownload
 
     private static string GetCachedPngPath(string md5) => $"{App.PersistentPath}/{cacheDir}{md5}.bytes";
 
-    private static Texture? ReadPicture(string md5) => WebPictures.Decode(ReadOrNothing(GetCachedPngPath(md5)));
-
     private static byte[] ReadOrNothing(string path)
     {
         try
@@ -68,14 +65,14 @@ public sealed partial class HeadImageDownload
         }
     }
 
-    private void CachedTexture(string md5, Texture texture)
+    private void CachedTexture(string md5, byte[] png)
     {
-        TextureCachedManage(md5, texture);
+        TextureCachedManage(md5, png);
         WriteText();
     }
 
     /// <summary>A full cache gives up the picture that was fetched longest ago.</summary>
-    private void TextureCachedManage(string md5, Texture texture)
+    private void TextureCachedManage(string md5, byte[] png)
     {
         iconUsedtimeCached.Remove(md5);
         if (GetItemFromList(md5) is { } known)
@@ -88,7 +85,7 @@ public sealed partial class HeadImageDownload
                 Forget(iconIndexList.MinBy(entry => entry.usedTime)!.MD5);
             iconIndexList.Add(new IconIndexNode(md5, NewDays.LocalTimeStamp));
         }
-        FileEx.WriteAllBytes(GetCachedPngPath(md5), texture.EncodePng());
+        FileEx.WriteAllBytes(GetCachedPngPath(md5), png);
     }
 
     private void Forget(string md5)

@@ -2,6 +2,7 @@ using System.Collections;
 using Engine;
 using Engine.Graphics;
 using Engine.Platform;
+using Engine.Routines;
 using Engine.Scene;
 
 /// <summary>
@@ -11,6 +12,9 @@ using Engine.Scene;
 public sealed partial class HeadImageDownload : Component
 {
     private const int maxSize = 100;
+
+    /// <summary>Pixels. Heads are shown small, and a list may show a hundred of them.</summary>
+    private const int ShownSide = 512;
     private const float TimeoutSeconds = 20;
 
     private static HeadImageDownload? mInstance;
@@ -78,9 +82,12 @@ public sealed partial class HeadImageDownload : Component
         if (!onLoadFinishDic.ContainsKey(url))
             yield break;
 
-        if (ReadPicture(md5) is { } texture)
+        string path = GetCachedPngPath(md5);
+        var reading = new BackgroundWork<Texture>(() => WebPictures.Decode(ReadOrNothing(path), ShownSide));
+        yield return reading;
+        if (reading.Result != null)
         {
-            ExecuteCallback(url, texture);
+            ExecuteCallback(url, reading.Result);
             yield break;
         }
         Forget(md5);
@@ -97,29 +104,40 @@ public sealed partial class HeadImageDownload : Component
         {
             yield return Yielders.EndOfFrame;
             yield return request.Send();
+            if (request.Error == null)
+                yield return ParseWeb_To_Texture(request, url, needCached && !IsOwnHead(url));
         }
         finally
         {
             onLoadingUrls.Remove(url);
         }
-        ParseWeb_To_Texture(request, url, needCached);
     }
 
     /// <summary>The format is told from the bytes, whatever the server calls it.</summary>
-    private void ParseWeb_To_Texture(HttpRequest answer, string url, bool needCached)
+    private IEnumerator ParseWeb_To_Texture(HttpRequest answer, string url, bool needCached)
     {
-        if (answer.Error != null || WebPictures.Decode(answer.Bytes) is not { } texture)
-            return;
+        byte[] file = answer.Bytes;
+        byte[]? png = null;
+        var decoding = new BackgroundWork<Texture>(() =>
+        {
+            Texture? texture = WebPictures.Decode(file, ShownSide);
+            png = needCached ? texture?.EncodePng() : null;
+            return texture;
+        });
+        yield return decoding;
+        if (decoding.Result == null)
+            yield break;
 
         // Stored first, so that a callback which asks for the same address finds it.
-        SaveImgToLocal(texture, url, needCached && !IsOwnHead(url));
-        ExecuteCallback(url, texture);
+        SaveImgToLocal(decoding.Result, url, png);
+        ExecuteCallback(url, decoding.Result);
     }
 
-    private void SaveImgToLocal(Texture texture, string url, bool needCached)
+    /// <param name="png">What goes to the disk, if anything.</param>
+    private void SaveImgToLocal(Texture texture, string url, byte[]? png)
     {
-        if (needCached)
-            CachedTexture(GetUrlMD5(url), texture);
+        if (png != null)
+            CachedTexture(GetUrlMD5(url), png);
         AddTexture(url, texture);
     }
 

@@ -15,6 +15,8 @@ public sealed class RoundHeadAttacher : Component
 
     public override void Destroying() => StopWaiting();
 
+    public override void Discarded() => StopWaiting();
+
     public void SetHead(int headId, string? url)
     {
         StopWaiting();
@@ -34,7 +36,12 @@ public sealed class RoundHeadAttacher : Component
 
     private void StopWaiting() => HeadImageDownload.UnRegisterLoadedCallback(url, OnHeadLoaded);
 
-    private void OnStartLoad() => Attach(Global.GetHead(HeadImage.UnknownHead), needMask: false);
+    private void OnStartLoad()
+    {
+        // A damaged copy on the disk is noticed some frames after the request.
+        if (this != null)
+            Attach(Global.GetHead(HeadImage.UnknownHead), needMask: false);
+    }
 
     private void OnHeadLoaded(Texture texture) => Attach(new Sprite(texture), needMask: true);
 }

@@ -59,6 +59,8 @@ public sealed class UICdnImage : Component
         _onDownloadComplete = null;
     }
 
+    public override void Discarded() => Destroying();
+
     public void SetDownloadCompleteCallback(Action<bool>? callback) => _onDownloadComplete = callback;
 
     public void LoadImage()
@@ -103,8 +105,6 @@ public sealed class UICdnImage : Component
                 isFinished = true;
             }
         }
-        if (this == null)
-            yield break;
 
         if (picture != null)
         {

@@ -6,11 +6,11 @@ internal static class WebPictures
     public const int MostBytes = 16 << 20;
     public const int LongestSide = 4096;
 
-    /// <summary>None for what is no picture, and for one that a small file blows up to an absurd size.</summary>
-    public static Texture? Decode(ReadOnlySpan<byte> file)
-    {
-        Texture? picture = Texture.SizeOf(file) is { X: <= LongestSide, Y: <= LongestSide } ? Texture.Decode(file) : null;
-        picture?.Wrap = TextureWrap.Clamp;
-        return picture;
-    }
+    /// <summary>
+    /// Answers null for what is no picture, and for one that a small file blows up to an absurd size. Large pictures take long:
+    /// call it from a worker thread.
+    /// </summary>
+    /// <param name="shownSide">A larger picture is scaled down to it.</param>
+    public static Texture? Decode(ReadOnlySpan<byte> file, int shownSide = LongestSide) =>
+        Texture.SizeOf(file) is { X: <= LongestSide, Y: <= LongestSide } ? Texture.Decode(file, longestSide: shownSide) : null;
 }

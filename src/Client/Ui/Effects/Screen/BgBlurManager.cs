@@ -90,7 +90,7 @@ public sealed class BgBlurManager : ComponentSingleton<BgBlurManager>
         if (_textureCache == null || _textureCache.Width != Screen.Width || _textureCache.Height != Screen.Height)
         {
             Destroy(_textureCache);
-            _textureCache = new Texture(Screen.Width, Screen.Height, TextureFormat.Rgb24) { Wrap = TextureWrap.Clamp };
+            _textureCache = new Texture(Screen.Width, Screen.Height, TextureFormat.Rgb24, mipmaps: true) { Wrap = TextureWrap.Clamp };
         }
         RenderTarget.Active = null;
         _textureCache.ReadPixels(new Rect(0, 0, Screen.Width, Screen.Height));

@@ -40,11 +40,18 @@ public sealed class DepthCameraSettings : ComponentSingleton<DepthCameraSettings
 
     public override void LateFrame()
     {
-        if (!DisableRenderForMovie || _depthCamera == null)
+        if (_depthCamera is not { IsEnabled: true } || _depthTexture is null)
             return;
 
-        _depthCamera.IsEnabled = false;
-        Shader.SetGlobalTexture(GlobalName, null);
+        if (DisableRenderForMovie)
+        {
+            _depthCamera.IsEnabled = false;
+            Shader.SetGlobalTexture(GlobalName, null);
+        }
+        else
+        {
+            FitToScreen();
+        }
     }
 
     public override void Destroying()
@@ -83,16 +90,27 @@ public sealed class DepthCameraSettings : ComponentSingleton<DepthCameraSettings
         if (_depthTexture is not null || _depthCamera == null)
             return;
 
-        Vector2 size = GetTexelsSize(Utils.GetResolution());
-        _depthTexture = new RenderTarget((int)size.X, (int)size.Y, DepthBits);
+        FitToScreen();
         _depthCamera.IsEnabled = true;
-        _depthCamera.Target = _depthTexture;
         _depthCamera.Depth = BeforeOtherCameras;
         _depthCamera.Background = Color.White;
         _depthCamera.ClearMode = ClearMode.Color;
         _depthCamera.LayerMask = depthObjectMask;
         _depthCamera.SetReplacement(Shader.Find(UiShaders.Depth), "RenderType");
         _depthCamera.RenderNow();
+    }
+
+    /// <summary>The player may give the window another shape at any time.</summary>
+    private void FitToScreen()
+    {
+        Vector2 size = GetTexelsSize(Utils.GetResolution());
+        (int width, int height) = ((int)size.X, (int)size.Y);
+        if (_depthTexture?.Width == width && _depthTexture.Height == height)
+            return;
+
+        _depthTexture?.Release();
+        _depthTexture = new RenderTarget(width, height, DepthBits);
+        _depthCamera!.Target = _depthTexture;
     }
 
     private void CloseShadow()
