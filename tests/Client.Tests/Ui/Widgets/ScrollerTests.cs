@@ -139,6 +139,42 @@ public sealed class ScrollerTests : WidgetTest
         Assert.Equal(["10", "11", "13", "14", "15", "16", "17"], Shown.Select(view => view.Name));
     }
 
+    [Fact]
+    public void A_setter_that_fails_costs_only_its_own_row()
+    {
+        Fill(60, cell =>
+        {
+            Label(cell);
+            ArgumentOutOfRangeException.ThrowIfEqual(cell.dataIndex, 3);
+        });
+        ExpectError(nameof(ArgumentOutOfRangeException));
+        AssertWindowIsRight();
+
+        _scroller.ScrollPosition = 20 * Pitch;
+        Step();
+        AssertWindowIsRight();
+    }
+
+    [Fact]
+    public void A_row_that_takes_itself_off_the_list_while_it_is_filled_is_gone()
+    {
+        Fill(30, cell =>
+        {
+            Label(cell);
+            if (cell.data is not 12)
+                return;
+
+            _list.RemoveData(cell.dataIndex);
+            _scroller.ReloadTest();
+        });
+
+        _scroller.ScrollPosition = 10 * Pitch + 5;
+        Step();
+
+        Assert.Equal(["10", "11", "13", "14", "15", "16", "17"], Shown.Select(view => view.Name));
+        AssertWindowIsRight();
+    }
+
     [Theory]
     [InlineData(2, 9000)]
     [InlineData(20, -9000)]
@@ -211,6 +247,22 @@ public sealed class ScrollerTests : WidgetTest
 
         Assert.Equal(0.5, SecondsUntil(() => hasArrived), 0.04);
         Assert.Equal(18 * Pitch - 10, _scroller.ScrollPosition, 0.1f);
+    }
+
+    [Fact]
+    public void A_jump_that_is_overtaken_is_complete_when_the_later_one_arrives()
+    {
+        List<string> arrived = [];
+        Fill(100);
+        _scroller.JumpToDataIndex(80, 0, 0, useSpacing: false, TweenType.linear, 0.5f, () => arrived.Add("first"));
+        Pass(0.2);
+        _scroller.JumpToDataIndex(20, 0, 0, useSpacing: false, TweenType.linear, 0.5f, () => arrived.Add("second"));
+        Pass(0.4);
+        Assert.Empty(arrived);
+
+        Pass(0.2);
+        Assert.Equal(["first", "second"], arrived);
+        Assert.Equal(20 * Pitch - 10, _scroller.ScrollPosition, 0.1f);
     }
 
     [Theory]

@@ -1,3 +1,4 @@
+using Engine;
 using Engine.Scene;
 using Engine.UI;
 
@@ -35,14 +36,14 @@ public sealed class CellView : TidalScrollerCellView
         data = record.data;
         cellSize = record.cellSize;
         _setAction = setAction ?? _setAction;
-        setAction?.Invoke(this);
+        Guarded.Run(setAction, this, this);
         if (cellSize < 0)
             cellSize += textBuffer.Top + textBuffer.Bottom;
 
         this.Get<LayoutElement>()?.MinHeight = cellSize;
     }
 
-    public override void RefreshCellView(Action<object?>? backAvtion) => _setAction?.Invoke(this);
+    public override void RefreshCellView(Action<object?>? backAvtion) => Guarded.Run(_setAction, this, this);
 
     public IlBehaviourAdapter? GetILObject() => this.Get<IlBehaviourAdapter>();
 }

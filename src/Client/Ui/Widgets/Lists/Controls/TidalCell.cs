@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 using Engine.Scene;
 using Engine.UI;
 
@@ -31,13 +32,13 @@ public sealed class TidalCell : TidalScrollerCellView
         Transform.LocalScale = Vector3.One;
         data = item;
         _setAction = setAction ?? _setAction;
-        setAction?.Invoke(this);
+        Guarded.Run(setAction, this, this);
     }
 
     public override void RefreshCellView(Action<object?>? backAvtion)
     {
         this.backAvtion = backAvtion ?? this.backAvtion;
-        _setAction?.Invoke(this);
+        Guarded.Run(_setAction, this, this);
     }
 
     /// <summary>Once its <see cref="data"/> has been cleared, asks the scroller to remove it.</summary>

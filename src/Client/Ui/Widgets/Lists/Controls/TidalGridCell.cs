@@ -1,3 +1,5 @@
+using Engine;
+
 /// <summary>The view of a <see cref="TidalGridListControl"/>: one row of slots.</summary>
 public sealed class TidalGridCell : TidalScrollerCellView
 {
@@ -12,6 +14,6 @@ public sealed class TidalGridCell : TidalScrollerCellView
     public void SetData(object? item, int gridCount, Action<TidalGridCell>? setAction)
     {
         data = item;
-        setAction?.Invoke(this);
+        Guarded.Run(setAction, this, this);
     }
 }

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using Engine;
 using Engine.Routines;
 using Engine.Scene;
 using Engine.UI;
@@ -17,7 +18,10 @@ public sealed partial class TidalScroller
 
     // The cells that have been asked for. While creation is delayed, they are fewer than those in the window.
     private int _firstMade, _lastMade;
-    private bool _isRangeStale, _isFilling;
+    private bool _isRangeStale;
+
+    // While a view comes or goes, setters and listeners run. What they ask of the list is served after the frame's updates.
+    private bool _isChangingViews;
 
     public int StartCellViewIndex { get; private set; }
 
@@ -116,9 +120,8 @@ public sealed partial class TidalScroller
 
     private void _RefreshActive()
     {
-        // A setter or a listener that moves the list is served after this frame's updates.
-        _refreshActive = _isFilling;
-        if (_isFilling)
+        _refreshActive = _isChangingViews;
+        if (_isChangingViews)
             return;
 
         float wrapped = Wrapped(_scrollPosition);
@@ -135,15 +138,7 @@ public sealed partial class TidalScroller
             return;
 
         (StartCellViewIndex, EndCellViewIndex) = (start, end);
-        _isFilling = true;
-        try
-        {
-            _ResetVisibleCellViews();
-        }
-        finally
-        {
-            _isFilling = false;
-        }
+        _ResetVisibleCellViews();
     }
 
     private void _ResetVisibleCellViews()
@@ -225,19 +220,34 @@ public sealed partial class TidalScroller
 
     private void _AddCellView(int cellIndex, ListPositionEnum listPosition)
     {
-        if (_delegate!.GetCellView(this, DataIndexOf(cellIndex), cellIndex, _container!) is not { } view)
-            return;
+        _isChangingViews = true;
+        try
+        {
+            TidalScrollerCellView? view = _delegate!.GetCellView(this, DataIndexOf(cellIndex), cellIndex, _container!);
+
+            // The comparison also finds a view that its own setter has removed.
+            if (view != null)
+                Show(view, cellIndex, listPosition);
+        }
+        finally
+        {
+            _isChangingViews = false;
+        }
+    }
+
+    private void Show(TidalScrollerCellView view, int cellIndex, ListPositionEnum listPosition)
+    {
 
         view.IsSizedByScroller |= view.Get<LayoutElement>() is null;
         if (view.IsSizedByScroller)
-            SetLength(view.GetOrAdd<LayoutElement>(), _delegate.GetCellViewSize(this, DataIndexOf(cellIndex)));
+            SetLength(view.GetOrAdd<LayoutElement>(), _delegate!.GetCellViewSize(this, DataIndexOf(cellIndex)));
 
         // A new view comes in behind the last padder.
         _lastPadder.Transform.MoveLast();
         bool isFirst = listPosition == ListPositionEnum.First;
         _activeCellViews.Insert(view, isFirst ? 0 : _activeCellViews.Count);
         view.Transform.SiblingIndex = isFirst ? 1 : _container!.ChildCount - 2;
-        cellViewVisibilityChanged?.Invoke(view);
+        TellVisibility(view);
     }
 
     private void _RecycleAllCells()
@@ -249,15 +259,20 @@ public sealed partial class TidalScroller
 
     private void _RecycleCell(TidalScrollerCellView view)
     {
-        cellViewWillRecycle?.Invoke(view);
+        _isChangingViews = true;
+        Guarded.Run(static told => told.cellViewWillRecycle?.Invoke(told.view), (cellViewWillRecycle, view), this);
         _activeCellViews.Remove(view);
         _recycledCellViews.Add(view);
         view.Transform.SetParent(_recycledCellViewContainer, keepWorld: false);
         view.dataIndex = 0;
         view.cellIndex = 0;
         view.active = false;
-        cellViewVisibilityChanged?.Invoke(view);
+        TellVisibility(view);
+        _isChangingViews = false;
     }
+
+    private void TellVisibility(TidalScrollerCellView view) =>
+        Guarded.Run(static told => told.cellViewVisibilityChanged?.Invoke(told.view), (cellViewVisibilityChanged, view), this);
 
     private void _SetPadders()
     {

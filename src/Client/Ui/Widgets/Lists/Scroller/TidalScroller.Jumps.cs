@@ -1,4 +1,5 @@
 using System.Collections;
+using Engine;
 using Engine.Routines;
 using Engine.Time;
 
@@ -22,6 +23,7 @@ public sealed partial class TidalScroller
     public ScrollerTweeningChangedDelegate? scrollerTweeningChanged;
 
     private RoutineHandle? _jump;
+    private Action? _jumpComplete;
     private int _snapCellViewIndex, _snapDataIndex;
     private bool _snapJumping, _snapInertia, _isSnapDue;
 
@@ -42,7 +44,7 @@ public sealed partial class TidalScroller
 
     public bool IsTweening { get; private set; }
 
-    /// <summary>Brings an item to a point of the window, in real time. It takes over from a jump that is under way.</summary>
+    /// <summary>Brings an item to a point of the window, in real time. A jump that is under way gives way, and counts as complete together with this one.</summary>
     /// <param name="scrollerOffset">That point, as a share of the window.</param>
     /// <param name="cellOffset">The share of the cell that is brought there.</param>
     public void JumpToDataIndex(
@@ -55,10 +57,14 @@ public sealed partial class TidalScroller
         float target = NearestCopy(dataIndex, cellSize * cellOffset - ScrollRectSize * scrollerOffset);
         target = Math.Max(0, Math.Min(target, LastCellStart) - (useSpacing ? spacing : 0));
         EndRoutine(_jump);
+
+        // A snap that gives way has not brought its cell into place.
+        _jumpComplete -= SnapJumpComplete;
+        _jumpComplete += jumpComplete;
         if (tweenType == TweenType.immediate || tweenTime <= 0 || !IsLive)
-            Arrive(target, jumpComplete);
+            Arrive(target, _jumpComplete);
         else
-            _jump = RunRoutine(TweenPosition(tweenType, tweenTime, ScrollPosition, target, jumpComplete));
+            _jump = RunRoutine(TweenPosition(tweenType, tweenTime, ScrollPosition, target, _jumpComplete));
     }
 
     /// <summary>Puts the window at the start or the end of an item at once.</summary>
@@ -128,13 +134,14 @@ public sealed partial class TidalScroller
 
     private void Arrive(float position, Action? tweenComplete)
     {
+        _jumpComplete = null;
         ScrollPosition = Wrapped(position);
         EndSnap();
         IsTweening = false;
         scrollerTweeningChanged?.Invoke(this, false);
 
         // Last, because it may begin the next jump.
-        tweenComplete?.Invoke();
+        Guarded.Raise(tweenComplete);
     }
 
     private void SnapJumpComplete() => scrollerSnapped?.Invoke(this, _snapCellViewIndex, _snapDataIndex);
@@ -150,6 +157,7 @@ public sealed partial class TidalScroller
     private void AbandonJump()
     {
         EndRoutine(_jump);
+        _jumpComplete = null;
         EndSnap();
         IsTweening = false;
     }

@@ -32,6 +32,7 @@ public sealed partial class TidalScroller : Component
     private float _scrollPosition, _lastScrollRectSize;
     private float _loopFirstScrollPosition, _loopLastScrollPosition;
     private bool _reloadData, _refreshActive, _lastLoop;
+    private Action? _dueReload;
     private ScrollbarVisibilityEnum _lastScrollbarVisibility;
 
     public enum ScrollDirectionEnum { Vertical, Horizontal }
@@ -194,6 +195,10 @@ public sealed partial class TidalScroller : Component
     {
         if (_refreshActive)
             _RefreshActive();
+
+        Action? reload = _dueReload;
+        _dueReload = null;
+        reload?.Invoke();
     }
 
     public override void Destroying()
@@ -212,6 +217,12 @@ public sealed partial class TidalScroller : Component
     /// <param name="scrollPositionFactor">Where to put the window: 0 is the start, 1 the end.</param>
     public void ReloadData(float scrollPositionFactor = 0)
     {
+        if (_isChangingViews)
+        {
+            _dueReload = () => ReloadData(scrollPositionFactor);
+            return;
+        }
+
         _reloadData = _container is null;
         if (_reloadData)
             return;
@@ -224,6 +235,12 @@ public sealed partial class TidalScroller : Component
     /// <summary>Asks the source for everything anew, but leaves the window where it is and as fast as it is.</summary>
     public void ReloadTest()
     {
+        if (_isChangingViews)
+        {
+            _dueReload ??= ReloadTest;
+            return;
+        }
+
         _reloadData = _container is null;
         _RecycleAllCells();
         _Resize(keepPosition: true);
