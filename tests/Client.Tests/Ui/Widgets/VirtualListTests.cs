@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Input;
 using Engine.Scene;
 using Engine.UI;
 
@@ -26,6 +27,62 @@ public sealed class VirtualListTests() : WidgetTest("nomessage/nomessage", "nome
         Assert.Equal(share * 50_000, int.Parse(rows[0].Name), 20f);
         Assert.True(rows[0].RectTransform.WorldCorners[1].Y >= 299);
         Assert.True(rows[^1].RectTransform.WorldCorners[0].Y <= 11);
+    }
+
+    [Theory]
+    [InlineData(1f)]
+    [InlineData(0.5f)]
+    public void A_window_with_room_for_more_rows_than_the_cap_is_filled_and_comes_to_rest(float share)
+    {
+        int requests = 0;
+        VirtualList list = NewList(_ => requests++, height: 1300);
+        list.Rebuild(100);
+        Pass(0.1);
+        list.scrollRect.VerticalPosition = 1 - share;
+        Pass(3);
+
+        Image[] rows = list.GetAllBelow<Image>();
+        Assert.True(rows[0].RectTransform.WorldCorners[1].Y >= 1299);
+        Assert.True(rows[^1].RectTransform.WorldCorners[0].Y <= 11);
+
+        requests = 0;
+        Pass(1);
+        Assert.Equal(0, requests);
+    }
+
+    [Fact]
+    public void Rows_that_turn_out_taller_push_none_that_is_in_view()
+    {
+        VirtualList list = NewList(GrowTall);
+        list.Rebuild(250);
+        Pass(0.1);
+        list.scrollRect.VerticalPosition = 0.5f;
+        Pass(2);
+
+        Mouse("move", 50, 30);
+        for (int notch = 0; notch < 8; notch++)
+        {
+            Image seen = list.GetAllBelow<Image>().First(row => row.RectTransform.WorldCorners[1].Y <= 300);
+            float top = seen.RectTransform.WorldCorners[1].Y;
+            InputFeed.Scroll(Vector2.UnitY);
+            Pass(1);
+            Assert.Equal(top - 90, seen.RectTransform.WorldCorners[1].Y, 0.5f);
+        }
+    }
+
+    [Fact]
+    public void A_list_that_is_sent_to_its_end_arrives_there_whatever_the_rows_measure()
+    {
+        VirtualList list = NewList(GrowTall);
+        list.Rebuild(250);
+        Pass(0.1);
+
+        list.scrollRect.VerticalPosition = 0;
+        Pass(2);
+
+        Image last = list.GetAllBelow<Image>()[^1];
+        Assert.Equal("249", last.Name);
+        Assert.Equal(10, last.RectTransform.WorldCorners[0].Y, 1f);
     }
 
     [Fact]
@@ -92,9 +149,12 @@ public sealed class VirtualListTests() : WidgetTest("nomessage/nomessage", "nome
         }
     }
 
-    private VirtualList NewList(Action<VirtualListItem> fill)
+    private static void GrowTall(VirtualListItem item) => item.rectTransform.SizeDelta = new Vector2(200, 60 + item.Index % 4 * 25);
+
+    private VirtualList NewList(Action<VirtualListItem> fill, float height = 300)
     {
-        var view = Put<ScrollView>(width: 200, height: 300);
+        // The picture takes the wheel between two rows.
+        var view = Put<RawImage>(width: 200, height: height).Owner.Add<ScrollView>();
         var column = Put<ColumnLayout>(width: 200, height: 300, parent: view);
         column.Spacing = 10;
         column.Owner.Add<FitToContent>().FitsHeight = true;

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Scene;
 using Engine.UI;
 
@@ -8,28 +9,20 @@ public sealed partial class VirtualList
     private readonly List<float> _itemSizes = [];
     private Queue<VirtualListItem>[] _releasedItems = [];
 
-    /// <param name="value">Where the window stands: 0 at the start, 1 at the end.</param>
-    private void TryRequestItem(float value)
+    private void TryRequestItem()
     {
-        Insets padding = _layoutGroup.Padding;
-        (int before, int after) = IsVertical ? (padding.Top, padding.Bottom) : (padding.Left, padding.Right);
         float first = SizeOf(_front);
         float last = first + SizeOf(_list);
-        float view = ViewSize[(int)_axis];
-        float windowStart = Math.Max(0, before + last + SizeOf(_behind) + after - view) * value - before;
-        float windowEnd = windowStart + view;
-        float margin = 2 * _itemDefaultSize;
-
-        if (_items.Count == 0 || first > windowEnd || last < windowStart)
+        if (_items.Count == 0 || first > WindowEnd || last < WindowStart)
         {
             ReleaseAll();
-            RequestFirstItem(value == 1 && AllowReverseRequest ? float.MaxValue : windowStart);
+            RequestFirstItem(AllowReverseRequest && IsAtEnd ? float.MaxValue : WindowStart);
         }
-        else if (first > windowStart - margin && _items[0].Index > 0)
+        else if (first > WindowStart - Margin && _items[0].Index > 0)
         {
             RequestItem(isFront: true);
         }
-        else if (last < windowEnd + margin && _items[^1].Index < ItemCount - 1)
+        else if (last < WindowEnd + Margin && _items[^1].Index < ItemCount - 1)
         {
             RequestItem(isFront: false);
         }
@@ -55,9 +48,14 @@ public sealed partial class VirtualList
         Grow(_list, _itemSizes[index]);
         Grow(isFront ? _front : _behind, -_itemSizes[index]);
         RequestItemInternal(index, liveIndex: isFront ? 0 : _items.Count);
-        if (_items.Count > 1 && _items.Count >= ItemMaxInsCount)
+        while (_items.Count > 1 && _items.Count >= ItemMaxInsCount && IsOutOfReach(!isFront))
             ReleaseItem(!isFront);
     }
+
+    /// <summary>Whether the item at that end lies so far outside the window that the next step will not ask for it again.</summary>
+    private bool IsOutOfReach(bool isFront) => isFront
+        ? SizeOf(_front) + _items[0].Size <= WindowStart - Margin
+        : SizeOf(_front) + SizeOf(_list) - _items[^1].Size >= WindowEnd + Margin;
 
     private void RequestItemInternal(int index, int liveIndex)
     {
@@ -72,7 +70,7 @@ public sealed partial class VirtualList
 
         // The callback may have rebuilt the list.
         if (_items.Count > 0)
-            Measure(item);
+            Measure(item, isNewInFront: liveIndex == 0 && _items.Count > 1);
     }
 
     private void ReleaseItem(bool isFront)
@@ -100,14 +98,35 @@ public sealed partial class VirtualList
         _releasedItems[item.TemplateIndex].Enqueue(item);
     }
 
-    private void Measure(VirtualListItem? item)
+    /// <summary>Takes over the item's size, and keeps what the window shows where it is.</summary>
+    private void Measure(VirtualListItem? item, bool isNewInFront = false)
     {
         if (item is null)
             return;
 
         item.CalculateSize(_spacing, IsVertical);
-        Grow(_list, item.Size - _itemSizes[item.Index]);
+        float growth = item.Size - _itemSizes[item.Index];
+        if (growth == 0)
+            return;
+
+        bool growsTowardsStart = Scrolled > 0 && (isNewInFront || IsAtEnd || EndOf(item) <= WindowStart);
         _itemSizes[item.Index] = item.Size;
+        Grow(_list, growth);
+        if (!growsTowardsStart)
+            return;
+
+        // The content needs its new length first, or the view would pull it back from beyond its end.
+        ForceRebuildLayout();
+        scrollRect.Content!.AnchoredPosition += IsVertical ? new Vector2(0, growth) : new Vector2(-growth, 0);
+    }
+
+    private float EndOf(VirtualListItem item)
+    {
+        float end = SizeOf(_front);
+        for (int live = 0; live < _items.Count && _items[live].Index <= item.Index; live++)
+            end += _itemSizes[_items[live].Index];
+
+        return end;
     }
 
     private int SafelyGetItemTemplateIndex(int index)

@@ -13,6 +13,9 @@ public sealed partial class VirtualList : Component
 {
     private const float ShortestInterval = 0.02f;
 
+    /// <summary>The places in a very long list are no more exact than that.</summary>
+    private const float EndTolerance = 1;
+
     /// <summary>Fills an item, whose index is set.</summary>
     public Action<VirtualListItem>? OnRequestItem;
     public Action<VirtualListItem>? OnReleaseItem;
@@ -50,6 +53,21 @@ public sealed partial class VirtualList : Component
     public ScrollView scrollRect => field ??= this.Get<ScrollView>()!;
 
     private bool IsVertical => _axis == Axis.Vertical;
+
+    /// <summary>How far the content has been scrolled, and how far it can be.</summary>
+    private float Scrolled => (IsVertical ? 1 - scrollRect.VerticalPosition : scrollRect.HorizontalPosition) * ScrollRange;
+
+    private float ScrollRange => Math.Max(0, scrollRect.Content!.Rect.Size[(int)_axis] - ViewSize[(int)_axis]);
+
+    private bool IsAtEnd => Scrolled > 0 && ScrollRange - Scrolled < EndTolerance;
+
+    /// <summary>How far the window is from the first item.</summary>
+    private float WindowStart => Scrolled - (IsVertical ? _layoutGroup.Padding.Top : _layoutGroup.Padding.Left);
+
+    private float WindowEnd => WindowStart + ViewSize[(int)_axis];
+
+    /// <summary>As far beyond the window there are items, so that a short scroll shows no gap.</summary>
+    private float Margin => 2 * _itemDefaultSize;
 
     private Vector2 ViewSize => (scrollRect.Viewport != null ? scrollRect.Viewport : (RectTransform)Transform).Rect.Size;
 
@@ -141,7 +159,7 @@ public sealed partial class VirtualList : Component
                     Measure(item);
             }
 
-            TryRequestItem(IsVertical ? 1 - scrollRect.VerticalPosition : scrollRect.HorizontalPosition);
+            TryRequestItem();
         }
     }
 
