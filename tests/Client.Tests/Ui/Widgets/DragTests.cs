@@ -31,7 +31,7 @@ public sealed class DragTests() : WidgetTest("levelpropelmapitem/12")
         group.Init();
         group.Init();
 
-        Drag(new(50, 50), new(70, 50), new(170, 50), new(430, 50), new(440, 50));
+        Drag(new(50, 50), new(70, 50), new(150, 50), new(430, 50), new(440, 50));
         Drag(new(250, 50), new(250, 70), new(250, 300));
         Drag(new(250, 280), new(251, 280));
         Mouse("click", 250, 280);
@@ -96,13 +96,10 @@ public sealed class DragTests() : WidgetTest("levelpropelmapitem/12")
     [InlineData(-60, -30, 100, 0, "1")]
     [InlineData(-30, -60, -100, -200, "-1")]
     [InlineData(-15, -20, 80, -20, "")]
+    [InlineData(-90, -90, -100, -200, "-1")]
     public void A_drawer_snaps_by_the_last_step_of_a_drag_that_was_long_enough(int first, int last, int panelX, int companionX, string told)
     {
-        var drawer = Grabbable<PanelDragControl>(x: 100);
-        (Image panel, Image companion) = (Put<Image>(y: 300, width: 600), Put<Image>(y: 300));
-        drawer.InitDragProperty(1, null, side => _heard.Add($"{side}"), Put<Image>(y: 300, width: 400).Owner, panel.Owner, companion.Owner);
-        drawer.dragTriggerDetla = 20;
-        drawer.CanDrag = true;
+        (_, Image panel, Image companion) = Drawer();
 
         Drag(new(150, 50), new(150 + first, 50), new(150 + last, 50));
         Pass(0.3);
@@ -110,7 +107,27 @@ public sealed class DragTests() : WidgetTest("levelpropelmapitem/12")
         Assert.Equal((panelX, companionX, told), (XOf(panel), XOf(companion), string.Concat(_heard)));
     }
 
+    [Fact]
+    public void A_drawer_that_is_still_sliding_obeys_the_hand_and_a_new_page()
+    {
+        (PanelDragControl drawer, Image panel, Image companion) = Drawer();
+        drawer.OnClickEnd(-1, null);
+        Mouse("down", 150);
+        float sliding = XOf(panel);
+        InputFeed.MouseMove(new Vector2(165, 50));
+        Step();
+        Assert.InRange(sliding, -99, 99);
+        Assert.Equal(sliding + 15, XOf(panel), 0.01f);
+
+        InputFeed.MouseUp(new Vector2(165, 50));
+        Step();
+        drawer.SetDirPage(-1);
+        Pass(0.3);
+        Assert.Equal((-100, -200), (XOf(panel), XOf(companion)));
+    }
+
     [Theory]
+    [InlineData(typeof(UIDragCollisionDetectItem), 250, -10)]
     [InlineData(typeof(RestrictDraging), 80, 20)]
     [InlineData(typeof(RestrictXDraging), 80, 50)]
     [InlineData(typeof(RestrictYDraging), 50, 20)]
@@ -243,6 +260,18 @@ public sealed class DragTests() : WidgetTest("levelpropelmapitem/12")
     }
 
     private static float XOf(Component widget) => ((RectTransform)widget.Transform).AnchoredPosition.X;
+
+    /// <summary>At its right end, where the panel stands at 100 and its companion at 0. At the left one that is −100 and −200.</summary>
+    private (PanelDragControl Drawer, Image Panel, Image Companion) Drawer()
+    {
+        var drawer = Grabbable<PanelDragControl>(x: 100);
+        var panel = Put<Image>(y: 300, width: 600);
+        var companion = Put<Image>(y: 300);
+        drawer.InitDragProperty(1, null, side => _heard.Add($"{side}"), Put<Image>(y: 300, width: 400).Owner, panel.Owner, companion.Owner);
+        drawer.dragTriggerDetla = 20;
+        drawer.CanDrag = true;
+        return (drawer, panel, companion);
+    }
 
     private T Grabbable<T>(float x, Component? parent = null) where T : Component => Put<Image>(x, parent: parent).Owner.Add<T>();
 }

@@ -7,11 +7,11 @@ internal static class DraggingPage
     private static void Page(RectTransform page)
     {
         var demo = page.Add<DraggingDemo>();
-        Swapping(page.Card("Drag and drop", 0, 0, columns: 2), demo);
         Drawer(page.Card("A drawer", 0, 1, columns: 2), demo);
         Pages(page.Card("One page a swipe", 2, 1, columns: 2), demo);
 
-        // Last, so that its free knob cannot be lost below another card.
+        // Last, so that what leaves its card cannot be lost below another.
+        Swapping(page.Card("Drag and drop", 0, 0, columns: 2), demo);
         Limits(page.Card("Within limits", 2, 0, columns: 2));
     }
 

@@ -30,6 +30,8 @@ public sealed class PanelDragControl : Component, IDragBegin, IDrag, IDragEnd
         InitDragProperty(null, null);
     }
 
+    public override void Discarded() => Destroying();
+
     public void InitDragProperty(
         int dir, Action<object?>? beginDragAction, Action<object?>? endDragAction,
         SceneObject? parentContent, SceneObject? dragContainer, SceneObject? targetObj)
@@ -81,8 +83,10 @@ public sealed class PanelDragControl : Component, IDragBegin, IDrag, IDragEnd
         if (!CanDrag)
             return;
 
-        dragStartDetlaX = eventData.Position.X;
+        dragStartDetlaX = eventData.PressPosition.X;
         dragDir = 0;
+        m_startPosX = Held(m_Rect);
+        m_startTargetPosX = Held(m_targetRect);
         m_BeginDragAction?.Invoke(m_startPosX);
     }
 
@@ -119,10 +123,25 @@ public sealed class PanelDragControl : Component, IDragBegin, IDrag, IDragEnd
 
     private static float JumpToEnd(RectTransform part, Vector2 limits, int dir)
     {
-        if (dir is 1 or -1)
-            part.AnchoredPosition = part.AnchoredPosition with { X = End(limits, dir) };
+        if (dir is not (1 or -1))
+            return part.AnchoredPosition.X;
 
+        Tween.KillAllOn(part);
+        part.AnchoredPosition = part.AnchoredPosition with { X = End(limits, dir) };
         return part.AnchoredPosition.X;
+    }
+
+    /// <summary>Stops a part that is still sliding, and answers where.</summary>
+    private static float Held(RectTransform? part)
+    {
+        Tween.KillAllOn(part);
+        return part != null ? part.AnchoredPosition.X : 0;
+    }
+
+    private static void SlideTo(RectTransform part, float x)
+    {
+        Tween.KillAllOn(part);
+        part.TweenAnchoredPosition(TweenAxis.X, x, moveTime).Ease(Ease.OutCubic);
     }
 
     private static float Slide(RectTransform part, float x, Vector2 limits)
@@ -138,7 +157,7 @@ public sealed class PanelDragControl : Component, IDragBegin, IDrag, IDragEnd
 
         m_startPosX = End(LimitPos, dir);
         m_startTargetPosX = End(TargetLimitPos, dir);
-        m_Rect.TweenAnchoredPosition(TweenAxis.X, m_startPosX, moveTime).Ease(Ease.OutCubic);
-        m_targetRect.TweenAnchoredPosition(TweenAxis.X, m_startTargetPosX, moveTime).Ease(Ease.OutCubic);
+        SlideTo(m_Rect, m_startPosX);
+        SlideTo(m_targetRect, m_startTargetPosX);
     }
 }

@@ -63,7 +63,8 @@ public sealed class UIDragCollisionDetectItem : Component, IDragBegin, IDrag, ID
         if (!TriggerControllEvent)
             return;
 
-        if (Transform.TryScreenToWorld(eventData.Position, eventData.PressCamera, out Vector3 point))
+        // From the press: by the time a drag is recognised, the pointer has already moved on.
+        if (Transform.TryScreenToWorld(eventData.PressPosition, eventData.PressCamera, out Vector3 point))
             m_offset = Transform.Position - point;
 
         Raise(OnItemBeginDrag, eventData);
