@@ -1,6 +1,7 @@
 using System.Globalization;
 using Engine.Graphics;
 using Engine.Scene;
+using Engine.Time;
 using Engine.UI;
 
 namespace Client.Tests;
@@ -38,15 +39,9 @@ public sealed class ChoiceTests : WidgetTest
     public void The_toggle_for_all_follows_its_rows_and_never_swallows_a_click()
     {
         var all = Put<Toggle>().Owner.Add<SelectAllMainToggle>();
-        SelectAllSubToggle[] rows = [.. Enumerable.Range(0, 3).Select(_ => Put<Image>().Owner.Add<SelectAllSubToggle>())];
         all.SetSelect(true);
-        all.SetLength(3);
-        foreach ((int index, SelectAllSubToggle row) in rows.Index())
-        {
-            row.Init(index, all);
-            row.ChangeSelect();
-        }
-
+        SelectAllSubToggle[] rows = RowsOf(all, 3);
+        Array.ForEach(rows, row => row.ChangeSelect());
         all.SetSelect(false);
         Assert.DoesNotContain(rows, row => row.IsSelect);
 
@@ -55,6 +50,33 @@ public sealed class ChoiceTests : WidgetTest
 
         rows[1].ChangeSelect();
         Assert.Equal([false, true, false, true], [all.IsSelectAll(), .. rows.Select(row => row.Get<Image>()!.IsEnabled)]);
+    }
+
+    [Fact]
+    public void A_listener_that_takes_the_selection_back_clears_every_row()
+    {
+        var all = Put<Toggle>().Owner.Add<SelectAllMainToggle>();
+        SelectAllSubToggle[] rows = RowsOf(all, 3);
+        all.Get<Toggle>()!.Changed.Add(_ => all.SetSelect(false));
+
+        Array.ForEach(rows, row => row.ChangeSelect());
+
+        Assert.False(all.IsSelectAll());
+        Assert.DoesNotContain(rows, row => row.IsSelect);
+    }
+
+    [Fact]
+    public void Rows_that_a_shorter_list_has_lost_do_not_count()
+    {
+        var all = Put<Toggle>().Owner.Add<SelectAllMainToggle>();
+        SelectAllSubToggle[] rows = RowsOf(all, 5);
+        rows[3].ChangeSelect();
+        rows[4].ChangeSelect();
+        all.SetLength(3);
+        Assert.False(all.IsSelectAny());
+
+        rows[0].ChangeSelect();
+        Assert.False(all.IsSelectAll());
     }
 
     [Fact]
@@ -79,6 +101,57 @@ public sealed class ChoiceTests : WidgetTest
     [InlineData("1949-06-01", DateType._year, -75, "1949-06-01", "  1949 1950 1951|  1949 1950 1951")]
     public void A_wheel_steps_one_unit_for_a_rows_height_and_stays_in_range(string from, DateType type, int travel, string to, string rows)
     {
+        DatePickerGroup group = Picker(type);
+        group.Owner.Active = true;
+        group.Init(DateTime.Parse(from, CultureInfo.InvariantCulture));
+        string before = Rows();
+
+        Drag(new(50, 150), new(50, 150 + travel));
+
+        Assert.Equal((to, rows), ($"{group._selectDate:yyyy-MM-dd}", $"{before}|{Rows()}"));
+
+        string Rows() => string.Join(' ', group.GetAllBelow<Text>().Select(label => label.Content));
+    }
+
+    [Theory]
+    [InlineData("2024-03-05 15:30", "5")]
+    [InlineData("2024-03-06", "")]
+    [InlineData("9999-12-31", "")]
+    public void A_date_that_is_given_before_the_picker_is_shown_stays_and_counts_up_to_the_last_day(string given, string day)
+    {
+        DatePickerGroup group = Picker(DateType._day);
+        group._maxDate = new DateTime(2024, 3, 5);
+        group.Init(DateTime.Parse(given, CultureInfo.InvariantCulture));
+
+        group.Owner.Active = true;
+
+        Assert.Equal(day, group.D);
+    }
+
+    [Fact]
+    public void A_date_that_was_never_entered_begins_at_today()
+    {
+        DatePickerGroup group = Picker(DateType._day);
+        group.Owner.Active = true;
+
+        group.Init(default);
+
+        Assert.Equal($"{GameClock.LocalNow.Day}", group.D);
+    }
+
+    private SelectAllSubToggle[] RowsOf(SelectAllMainToggle all, int length)
+    {
+        SelectAllSubToggle[] rows = [.. Enumerable.Range(0, length).Select(_ => Put<Image>().Owner.Add<SelectAllSubToggle>())];
+        all.SetLength(length);
+        foreach ((int index, SelectAllSubToggle row) in rows.Index())
+            row.Init(index, all);
+
+        return rows;
+    }
+
+    /// <summary>One wheel, which is not shown yet.</summary>
+    private DatePickerGroup Picker(DateType type)
+    {
         SceneObject column = Put<Image>(height: 300).Owner;
         column.Active = false;
         var wheel = column.Add<DatePicker>();
@@ -88,14 +161,6 @@ public sealed class ChoiceTests : WidgetTest
         Make<Text>(wheel._itemObj.Transform, "Text");
         var group = column.Add<DatePickerGroup>();
         group._datePickerList = [wheel];
-        column.Active = true;
-        group.Init(DateTime.Parse(from, CultureInfo.InvariantCulture));
-        string before = Rows();
-
-        Drag(new(50, 150), new(50, 165), new(50, 165 + travel));
-
-        Assert.Equal((to, rows), ($"{group._selectDate:yyyy-MM-dd}", $"{before}|{Rows()}"));
-
-        string Rows() => string.Join(' ', column.GetAllBelow<Text>().Select(label => label.Content));
+        return group;
     }
 }

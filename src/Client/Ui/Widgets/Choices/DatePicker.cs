@@ -53,7 +53,7 @@ public sealed class DatePicker : Component, IDragBegin, IDrag, IDragEnd
 
     public bool IsInDate(DateTime date, DateTime min, DateTime max) => min <= date && date <= max;
 
-    public void OnBeginDrag(PointerEvent eventData) => oldDragPos = eventData.Position.Y;
+    public void OnBeginDrag(PointerEvent eventData) => oldDragPos = eventData.PressPosition.Y;
 
     public void OnDrag(PointerEvent eventData) => UpdateSelectDate(eventData);
 
@@ -95,17 +95,27 @@ public sealed class DatePicker : Component, IDragBegin, IDrag, IDragEnd
         _onDateUpdate?.Invoke();
     }
 
-    /// <summary>The selected date moved by that many units of this column; none outside the group's range.</summary>
-    private DateTime? Stepped(int units)
+    /// <summary>The selected date moved by that many units of this column; none outside the group's range, whose days all count whole.</summary>
+    private DateTime? Stepped(int units) =>
+        Moved(units) is { } date && IsInDate(date.Date, myGroup._minDate.Date, myGroup._maxDate.Date) ? date : null;
+
+    private DateTime? Moved(int units)
     {
-        DateTime? stepped = _dateType switch
+        try
         {
-            DateType._year => myGroup._selectDate.AddYears(units),
-            DateType._month => myGroup._selectDate.AddMonths(units),
-            DateType._day => myGroup._selectDate.AddDays(units),
-            _ => null,
-        };
-        return stepped is { } date && IsInDate(date, myGroup._minDate, myGroup._maxDate) ? date : null;
+            return _dateType switch
+            {
+                DateType._year => myGroup._selectDate.AddYears(units),
+                DateType._month => myGroup._selectDate.AddMonths(units),
+                DateType._day => myGroup._selectDate.AddDays(units),
+                _ => null,
+            };
+        }
+        catch (ArgumentOutOfRangeException)
+        {
+            // The calendar ends there.
+            return null;
+        }
     }
 
     private int PartOf(DateTime date) => _dateType switch

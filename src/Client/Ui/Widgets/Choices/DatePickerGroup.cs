@@ -16,13 +16,15 @@ public sealed class DatePickerGroup : Component
     /// <summary>The texts in the middle of the wheels.</summary>
     public string Y = "", M = "", D = "";
 
-    public override void Created() => Init();
+    // A window may have set the date before it shows the picker.
+    public override void Created() => Init(_selectDate);
 
     public void Init() => Init(GameClock.LocalNow);
 
+    /// <param name="date">The default stands for a date that was never entered, and begins at today.</param>
     public void Init(DateTime date)
     {
-        _selectDate = date;
+        _selectDate = date == default ? GameClock.LocalNow : date;
         foreach (DatePicker column in _datePickerList)
         {
             column.myGroup = this;

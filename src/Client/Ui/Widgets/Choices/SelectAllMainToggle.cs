@@ -38,6 +38,7 @@ public sealed class SelectAllMainToggle : Component
     {
         Init();
         _wholeListLength = wholeListLength;
+        _selectIndexSet.RemoveWhere(index => index >= wholeListLength);
         if (HidesWhileEmpty)
             SetActive(wholeListLength > 0);
     }
@@ -71,7 +72,10 @@ public sealed class SelectAllMainToggle : Component
 
     public void OnSelectAllChange(bool isOn)
     {
-        if (!_changeSelectAllByItem)
+        // Only this change comes from a row. A listener that switches the toggle back means all rows.
+        bool isByItem = _changeSelectAllByItem;
+        _changeSelectAllByItem = false;
+        if (!isByItem)
             SetSelectAllStatus(isOn);
     }
 
