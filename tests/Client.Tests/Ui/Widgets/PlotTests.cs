@@ -77,6 +77,46 @@ public sealed class PlotTests() : WidgetTest("common/commonmaterials", "common/p
     }
 
     [Fact]
+    public void What_plays_in_a_window_that_is_closed_before_it_was_shown_ends_with_it()
+    {
+        ShipAsset(PlayPlotText.MaterialPath, () => UiShaders.NewMaterial(UiShaders.TypeWriter));
+        ShipAsset(UIBlackEye.TemplatePath, () => Make<CommonAniationComplete>().Owner);
+        ShipAsset(string.Format(UIEffectAni.TemplatePath, "Sparks"), () => Make<ParticleProperty>().Owner);
+        Image window = Put<Image>();
+        window.Owner.Active = false;
+        Typewriter(window).Play("words");
+        Wipe(window).Play("words", audio: null);
+        Put<UIBlackEye>(parent: window).Play(0, 0, 0, 0, 0, null, () => _ends++);
+        bool hasSparked = false;
+        Put<UIEffectAni>(parent: window).Play("Sparks", _ => hasSparked = true);
+
+        EngineObject.Destroy(window.Owner);
+        Step();
+        Assert.True(hasSparked);
+        int objects = Canvas.GetAllBelow<Transform>(inactive: true).Length;
+
+        Pass(5);
+        Assert.Equal((0, objects), (_ends, Canvas.GetAllBelow<Transform>(inactive: true).Length));
+    }
+
+    [Fact]
+    public void A_story_text_that_is_hidden_and_shown_while_its_material_loads_keeps_its_words()
+    {
+        ShipAsset(PlayPlotText.MaterialPath, () => UiShaders.NewMaterial(UiShaders.TypeWriter));
+        PlayPlotText wipe = Wipe();
+        wipe.Owner.Active = false;
+        wipe.m_Conetnt.Content = "words";
+        wipe.m_Enable = true;
+
+        wipe.Owner.Active = true;
+        wipe.Owner.Active = false;
+        wipe.Owner.Active = true;
+        StepWhileWorkRuns(until: () => _ends > 0 || wipe.m_Conetnt.Content != "");
+
+        Assert.Equal("words", wipe.m_Conetnt.Content);
+    }
+
+    [Fact]
     public void Whatever_cannot_be_loaded_still_calls_back()
     {
         Wipe().Play("words", "No/Such/Voice");
@@ -144,17 +184,17 @@ public sealed class PlotTests() : WidgetTest("common/commonmaterials", "common/p
 
     private static SoundClip Silence(int seconds) => SoundClip.Streamed("Voice", 8000 * seconds, 1, 8000, _ => { }, null);
 
-    private PlayText Typewriter()
+    private PlayText Typewriter(Component? parent = null)
     {
-        var typewriter = Put<PlayText>();
+        var typewriter = Put<PlayText>(parent: parent);
         typewriter.m_Conetnt = Put<Text>();
         typewriter.m_CallBack = () => _ends++;
         return typewriter;
     }
 
-    private PlayPlotText Wipe()
+    private PlayPlotText Wipe(Component? parent = null)
     {
-        var wipe = Put<PlayPlotText>();
+        var wipe = Put<PlayPlotText>(parent: parent);
         wipe.m_Conetnt = Put<Text>();
         wipe.m_CallBack = () => _ends++;
         return wipe;

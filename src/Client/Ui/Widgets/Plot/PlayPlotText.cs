@@ -46,8 +46,12 @@ public sealed class PlayPlotText : Component
 
     public override void Enabled()
     {
-        if (m_Enable)
-            Play(m_Conetnt.Content, audio: null);
+        if (!m_Enable)
+            return;
+
+        // A run that still waits for its material has emptied the label.
+        bool isWaiting = IsTextPlaying && m_Conetnt.Content == "";
+        Play(isWaiting ? defaultStringValue : m_Conetnt.Content, audio: null);
     }
 
     public override void Destroying()
@@ -57,6 +61,8 @@ public sealed class PlayPlotText : Component
         materialAssetRequest = null;
         m_CallBack = null;
     }
+
+    public override void Discarded() => Destroying();
 
     public void Play(string? varCentent, SoundClip? audio)
     {

@@ -58,6 +58,8 @@ public sealed partial class PlayText : Component
         m_CallBack = null;
     }
 
+    public override void Discarded() => Destroying();
+
     public void Play()
     {
         ArgumentNullException.ThrowIfNull(m_Text);

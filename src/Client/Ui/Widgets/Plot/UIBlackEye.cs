@@ -18,6 +18,8 @@ public sealed class UIBlackEye : Component
 
     public override void Destroying() => Release();
 
+    public override void Discarded() => Release();
+
     /// <param name="callBack">Called when the eye is open, or when there is none to show.</param>
     /// <param name="loadCompleteCallBack">Called just before the screen turns black.</param>
     public void Play(

@@ -18,6 +18,8 @@ public sealed class UIEffectAni : Component
 
     public override void Destroying() => ResetCurrentObj();
 
+    public override void Discarded() => ResetCurrentObj();
+
     /// <summary>Loads an effect, and plays it or keeps it ready.</summary>
     public void InitEffectAni(string path, bool isPlay)
     {
