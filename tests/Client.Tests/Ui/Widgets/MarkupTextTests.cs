@@ -69,6 +69,21 @@ public sealed class MarkupTextTests : WidgetTest
     }
 
     [Theory]
+    [InlineData("<icon name=a/>")]
+    [InlineData("<icon name=a w=2 h=2/>")]
+    [InlineData("<icon name=a/> lamps")]
+    public void An_icon_inside_an_underlined_link_is_part_of_it(string linked)
+    {
+        var rich = Written<RichText>($"<material=underline n=open p=7>{linked}</material>");
+        rich.SetListener((name, parameter) => _clicks.Add(name + parameter));
+        Transform icon = rich.GetAllBelow<Image>(inactive: true)[0].Transform;
+
+        Mouse("click", icon.Position.X, icon.Position.Y);
+
+        Assert.Equal(["open7"], _clicks);
+    }
+
+    [Theory]
     [InlineData("[smile]")]
     [InlineData("[7#ABCDEF]")]
     [InlineData("[0x02|40]")]

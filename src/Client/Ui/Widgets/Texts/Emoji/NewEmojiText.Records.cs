@@ -61,6 +61,15 @@ public sealed partial class NewEmojiText
             return mUpColorStr != "" ? mUpColorStr : Convert.ToHexString([bytes.R, bytes.G, bytes.B]);
         }
 
+        public void Dispose()
+        {
+            Prefix = "";
+            CustomInfo = "";
+            Url = "";
+            mUpColorStr = "";
+            mDownColorStr = "";
+        }
+
         private static int Side(Capture size) => int.TryParse(size.ValueSpan[1..], out int side) && side <= LargestSide ? side : 0;
 
         private static string WithoutSign(Group part) => part.Success ? part.Value[1..] : "";
@@ -81,6 +90,13 @@ public sealed partial class NewEmojiText
         /// <summary>Its lower left corner in the text's local space; none while it is cut off.</summary>
         public Vector3? Pos;
         public string CustomInfo = "";
+
+        public void Dispose()
+        {
+            Img = null;
+            Pos = null;
+            CustomInfo = "";
+        }
     }
 
     /// <summary>A picture.</summary>
@@ -90,6 +106,12 @@ public sealed partial class NewEmojiText
         public int Width, Height;
         public EmojiType Type;
         public TableInfo? Table;
+
+        public void Dispose()
+        {
+            TexInfo.Dispose();
+            Table = null;
+        }
     }
 
     /// <summary>A link, on words or on a picture.</summary>
@@ -103,5 +125,12 @@ public sealed partial class NewEmojiText
 
         /// <summary>Its first and last vertex.</summary>
         public int StartIndex, EndIndex;
+
+        public void Dispose()
+        {
+            Boxes.Clear();
+            UnderLineRectList.Clear();
+            Url = "";
+        }
     }
 }

@@ -14,6 +14,9 @@ public sealed partial class NewEmojiText : Text, IPointerClick
     /// <summary>In font sizes: how far pictures and underlines lie below the baseline, and how thick those are.</summary>
     private const float PictureDrop = 0.3f, UnderlineDrop = 0.18f, UnderlineThickness = 0.07f;
 
+    /// <summary>The scripts' table of pictures. The texts do not read it.</summary>
+    public static readonly Dictionary<string, TableInfo> mSpriteDict = [];
+
     private static readonly TextGenerator UnderlineGlyph = new();
 
     /// <summary>Gets each picture's image and its custom string.</summary>
@@ -95,6 +98,10 @@ public sealed partial class NewEmojiText : Text, IPointerClick
         EmojiFillHandler = null;
         HyperLinkClick = null;
         OutHyperLinkClick = null;
+        foreach (EmojiInfo picture in mEmojiDict.Values)
+            picture.Dispose();
+
+        mHrefList.ForEach(link => link.Dispose());
     }
 
     public override void FillMesh(MeshBuilder mesh)

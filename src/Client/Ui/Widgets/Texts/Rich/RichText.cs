@@ -127,7 +127,10 @@ public sealed partial class RichText : Text, IPointerClick
         {
             Vector2 centre = FromCentre(new Vector2(box.Center.X, box.YMin - tag.height / 2));
             imageInfoList.Add(new RichTextImageInfo { size = new Vector2(box.Width, tag.height), position = centre, color = tag.color });
-            AddEvent(box, tag.eventName, tag.eventParameter);
+
+            // Icons alone leave a gap without glyphs, which has no height.
+            float height = box.Height > 0 ? box.Height : Font.SizeOrDefault(Size);
+            AddEvent(box with { Height = height }, tag.eventName, tag.eventParameter);
         }
     }
 
