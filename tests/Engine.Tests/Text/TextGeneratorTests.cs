@@ -41,6 +41,7 @@ public sealed class TextGeneratorTests
     [InlineData("中文中。文", 30, "中文|中。文")]
     [InlineData("中文abc", 40, "中文|abc")]
     [InlineData("a\u00A0\u00A0\u00A0b c", 30, "a\u00A0\u00A0\u00A0b |c")]
+    [InlineData("abcd\u00A0e", 40, "abc|d\u00A0e")]
     [InlineData("a\r\nb\n", 0, "a\r\n|b\n|")]
     [InlineData("ab<b>cd</b>", 40, "ab<b>cd</b>")]
     public void Lines_break_alike_at_every_scale(string text, float width, string lines)
@@ -77,6 +78,14 @@ public sealed class TextGeneratorTests
         Assert.True(Quad(1).Width > 0);
         Assert.Equal((45, 30, -30), (MathF.Round(Quad(2).Width), Quad(2).Height, Quad(2).Y));
         Assert.Equal(_generator.Characters[2].X + 45, _generator.Characters[^2].X, 3);
+    }
+
+    [Fact]
+    public void A_quad_tag_cannot_reserve_more_room_than_a_screen_has()
+    {
+        _generator.Populate($"<quad size=500 width={new string('9', 38)}/>", Blocks());
+
+        Assert.InRange(Quad(0).Width, 500, 2000);
     }
 
     [Fact]

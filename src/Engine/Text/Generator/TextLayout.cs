@@ -8,6 +8,9 @@ internal sealed class TextLayout
     /// <summary>Codes of units that are no character: mark-up and the second halves of pairs; the box of a quad tag.</summary>
     public const int Hidden = -1, Box = -2;
 
+    /// <summary>Players write texts too, and must not be able to reserve more room than a screen has.</summary>
+    private const float WidestBox = 2000;
+
     /// <summary>A box that was sized from a measurement must hold the text, whatever rounding did on the way.</summary>
     private const float Tolerance = 0.01f;
 
@@ -101,7 +104,7 @@ internal sealed class TextLayout
             else if (tag.Kind == TagKind.Quad)
             {
                 var height = tag.Size > 0 ? tag.Size : run.Size;
-                units[tag.Start] = new Unit(Box, height * tag.Ratio, _runs.Count);
+                units[tag.Start] = new Unit(Box, Math.Min(height * tag.Ratio, WidestBox), _runs.Count);
                 _runs.Add(run with { BoxHeight = height });
             }
             else
@@ -154,7 +157,7 @@ internal sealed class TextLayout
     private int BreakLine(int start, float limit)
     {
         var units = Units;
-        var (x, previous, wordStart) = (0f, Hidden, start);
+        var (x, previous, wordStart, lastCut) = (0f, Hidden, start, start);
         for (var i = start; i < units.Length; i++)
         {
             var code = units[i].Code;
@@ -168,8 +171,11 @@ internal sealed class TextLayout
             {
                 if (code == Box || previous == Box ? LineBreaks.IsAllowed(previous, code) : LineBreaks.IsBetweenWords(previous, code))
                     wordStart = i;
-                if (x > limit && (wordStart > start || (units[i].Advance > 0 && LineBreaks.IsAllowed(previous, code))))
-                    return AddLine(start, wordStart > start ? wordStart : i, wrapped: true);
+                if (units[i].Advance > 0 && LineBreaks.IsAllowed(previous, code))
+                    lastCut = i;
+                var end = wordStart > start ? wordStart : lastCut;
+                if (x > limit && end > start)
+                    return AddLine(start, end, wrapped: true);
             }
             previous = code;
         }
