@@ -39,6 +39,16 @@ public sealed class SpecialDrawingTests : DrawingTest
 
         Assert.Equal(new Vector2(80, 40), copies[0].Get<Camera>()!.PixelSize);
         Assert.NotSame(copies[0].Get<Camera>()!.Target, copies[1].Get<Camera>()!.Target);
+        Assert.NotSame(copies[0].Get<Camera>()!.Target, EngineObject.Copy(copies[0]).Get<Camera>()!.Target);
+    }
+
+    [Fact]
+    public void A_copied_camera_keeps_the_target_that_code_gave_it()
+    {
+        Camera camera = Make<Camera>();
+        camera.Target = new RenderTarget(8, 8);
+
+        Assert.Same(camera.Target, EngineObject.Copy(camera.Owner).Get<Camera>()!.Target);
     }
 
     [Fact]

@@ -77,6 +77,14 @@ public sealed class Camera : Component, IMoveWatcher
     /// <summary>Of the target or the window.</summary>
     public Vector2 PixelSize => Target is null ? new(Screen.Width, Screen.Height) : new(Target.Width, Target.Height);
 
+    /// <summary>A copy draws into the target that code has given the camera, but makes one of its own where the camera did.</summary>
+    [Authored("Target")]
+    private RenderTarget? GivenTarget
+    {
+        get => Target == _ownTarget ? null : Target;
+        set => Target = value;
+    }
+
     internal static ReadOnlySpan<Camera> Live => CollectionsMarshal.AsSpan(LiveCameras);
 
     /// <summary>The <see cref="OrthographicSize"/> with which it began its first frame; what comes later is a zoom.</summary>
