@@ -83,6 +83,10 @@ public sealed class VirtualListTests() : WidgetTest("nomessage/nomessage", "nome
         Image last = list.GetAllBelow<Image>()[^1];
         Assert.Equal("249", last.Name);
         Assert.Equal(10, last.RectTransform.WorldCorners[0].Y, 1f);
+
+        list.AddItems(50);
+        Pass(1);
+        Assert.Equal(10, last.RectTransform.WorldCorners[0].Y, 1f);
     }
 
     [Fact]

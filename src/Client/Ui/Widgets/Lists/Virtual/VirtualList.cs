@@ -54,17 +54,30 @@ public sealed partial class VirtualList : Component
 
     private bool IsVertical => _axis == Axis.Vertical;
 
-    /// <summary>How far the content has been scrolled, and how far it can be.</summary>
-    private float Scrolled => (IsVertical ? 1 - scrollRect.VerticalPosition : scrollRect.HorizontalPosition) * ScrollRange;
-
-    private float ScrollRange => Math.Max(0, scrollRect.Content!.Rect.Size[(int)_axis] - ViewSize[(int)_axis]);
-
-    private bool IsAtEnd => Scrolled > 0 && ScrollRange - Scrolled < EndTolerance;
+    /// <summary>How far the window is from the start of the content.</summary>
+    private float Scrolled
+    {
+        get
+        {
+            float range = Math.Max(0, scrollRect.Content!.Rect.Size[(int)_axis] - ViewSize[(int)_axis]);
+            return range * (IsVertical ? 1 - scrollRect.VerticalPosition : scrollRect.HorizontalPosition);
+        }
+    }
 
     /// <summary>How far the window is from the first item.</summary>
     private float WindowStart => Scrolled - (IsVertical ? _layoutGroup.Padding.Top : _layoutGroup.Padding.Left);
 
     private float WindowEnd => WindowStart + ViewSize[(int)_axis];
+
+    /// <summary>By the items there are now, which the content may not have room for until the next layout.</summary>
+    private bool IsAtEnd
+    {
+        get
+        {
+            float end = SizeOf(_front) + SizeOf(_list) + SizeOf(_behind) + (IsVertical ? _layoutGroup.Padding.Bottom : _layoutGroup.Padding.Right);
+            return Scrolled > 0 && end - WindowEnd < EndTolerance;
+        }
+    }
 
     /// <summary>As far beyond the window there are items, so that a short scroll shows no gap.</summary>
     private float Margin => 2 * _itemDefaultSize;
