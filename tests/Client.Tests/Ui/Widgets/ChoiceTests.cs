@@ -77,6 +77,13 @@ public sealed class ChoiceTests : WidgetTest
 
         rows[0].ChangeSelect();
         Assert.False(all.IsSelectAll());
+
+        bool[] isAll = Array.ConvertAll([1, 2, 1, 0, 3], length =>
+        {
+            all.SetLength(length);
+            return all.IsSelectAll();
+        });
+        Assert.Equal([true, false, true, false, false], isAll);
     }
 
     [Fact]

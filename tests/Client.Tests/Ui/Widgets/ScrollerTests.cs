@@ -155,8 +155,10 @@ public sealed class ScrollerTests : WidgetTest
         AssertWindowIsRight();
     }
 
-    [Fact]
-    public void A_row_that_takes_itself_off_the_list_while_it_is_filled_is_gone()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_row_that_takes_itself_off_the_list_while_it_is_filled_is_gone(bool destroysItsView)
     {
         Fill(30, cell =>
         {
@@ -165,9 +167,14 @@ public sealed class ScrollerTests : WidgetTest
                 return;
 
             _list.RemoveData(cell.dataIndex);
-            _scroller.ReloadTest();
+            cell.data = null;
+            if (destroysItsView)
+                cell.RemoveData();
+            else
+                _scroller.ReloadTest();
         });
 
+        _scroller.RefreshActiveCellView();
         _scroller.ScrollPosition = 10 * Pitch + 5;
         Step();
 

@@ -38,7 +38,13 @@ public sealed class SelectAllMainToggle : Component
     {
         Init();
         _wholeListLength = wholeListLength;
-        _selectIndexSet.RemoveWhere(index => index >= wholeListLength);
+        if (IsSelectAny())
+        {
+            // Rows that are gone do not count, and new ones are not selected.
+            _selectIndexSet.RemoveWhere(index => index >= wholeListLength);
+            SwitchByItem(IsSelectAny() && _selectIndexSet.Count == wholeListLength);
+        }
+
         if (HidesWhileEmpty)
             SetActive(wholeListLength > 0);
     }
@@ -62,12 +68,8 @@ public sealed class SelectAllMainToggle : Component
         if (!isAdded)
             _selectIndexSet.Remove(index);
 
-        if (isAdded && _selectIndexSet.Count != _wholeListLength)
-            return;
-
-        _changeSelectAllByItem = true;
-        Toggle.IsOn = isAdded;
-        _changeSelectAllByItem = false;
+        if (!isAdded || _selectIndexSet.Count == _wholeListLength)
+            SwitchByItem(isAdded);
     }
 
     public void OnSelectAllChange(bool isOn)
@@ -88,5 +90,13 @@ public sealed class SelectAllMainToggle : Component
 
         for (int index = 0; index < _wholeListLength; index++)
             _selectAllChangeCallbackDict.GetValueOrDefault(index)?.Invoke(index, isSelected);
+    }
+
+    /// <summary>Lets the toggle follow the rows, which themselves stay as they are.</summary>
+    private void SwitchByItem(bool isOn)
+    {
+        _changeSelectAllByItem = true;
+        Toggle.IsOn = isOn;
+        _changeSelectAllByItem = false;
     }
 }

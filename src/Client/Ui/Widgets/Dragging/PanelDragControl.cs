@@ -85,8 +85,8 @@ public sealed class PanelDragControl : Component, IDragBegin, IDrag, IDragEnd
 
         dragStartDetlaX = eventData.PressPosition.X;
         dragDir = 0;
-        m_startPosX = Held(m_Rect);
-        m_startTargetPosX = Held(m_targetRect);
+        m_startPosX = StopSliding(m_Rect);
+        m_startTargetPosX = StopSliding(m_targetRect);
         m_BeginDragAction?.Invoke(m_startPosX);
     }
 
@@ -131,8 +131,8 @@ public sealed class PanelDragControl : Component, IDragBegin, IDrag, IDragEnd
         return part.AnchoredPosition.X;
     }
 
-    /// <summary>Stops a part that is still sliding, and answers where.</summary>
-    private static float Held(RectTransform? part)
+    /// <summary>Answers where the part has come to.</summary>
+    private static float StopSliding(RectTransform? part)
     {
         Tween.KillAllOn(part);
         return part != null ? part.AnchoredPosition.X : 0;

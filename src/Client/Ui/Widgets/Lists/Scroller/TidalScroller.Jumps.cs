@@ -44,7 +44,9 @@ public sealed partial class TidalScroller
 
     public bool IsTweening { get; private set; }
 
-    /// <summary>Brings an item to a point of the window, in real time. A jump that is under way gives way, and counts as complete together with this one.</summary>
+    /// <summary>
+    /// Brings an item to a point of the window, in real time. A jump that is under way gives way, and is complete together with this one.
+    /// </summary>
     /// <param name="scrollerOffset">That point, as a share of the window.</param>
     /// <param name="cellOffset">The share of the cell that is brought there.</param>
     public void JumpToDataIndex(

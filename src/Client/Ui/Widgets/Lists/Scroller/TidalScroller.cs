@@ -32,8 +32,10 @@ public sealed partial class TidalScroller : Component
     private float _scrollPosition, _lastScrollRectSize;
     private float _loopFirstScrollPosition, _loopLastScrollPosition;
     private bool _reloadData, _refreshActive, _lastLoop;
-    private Action? _dueReload;
     private ScrollbarVisibilityEnum _lastScrollbarVisibility;
+
+    // Asked for while views came and went.
+    private Action? _dueReload;
 
     public enum ScrollDirectionEnum { Vertical, Horizontal }
 

@@ -74,7 +74,8 @@ public sealed partial class VirtualList : Component
     {
         get
         {
-            float end = SizeOf(_front) + SizeOf(_list) + SizeOf(_behind) + (IsVertical ? _layoutGroup.Padding.Bottom : _layoutGroup.Padding.Right);
+            float length = SizeOf(_front) + SizeOf(_list) + SizeOf(_behind);
+            float end = length + (IsVertical ? _layoutGroup.Padding.Bottom : _layoutGroup.Padding.Right);
             return Scrolled > 0 && end - WindowEnd < EndTolerance;
         }
     }
