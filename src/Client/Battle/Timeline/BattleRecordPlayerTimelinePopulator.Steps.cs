@@ -22,7 +22,7 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
         TIME_POINT.MainDamageCalcPost, TIME_POINT.SkillBeAttack, TIME_POINT.MainDamageCalcPre,
     ];
 
-    // Before the blow, a revival or a soul's light would come to somebody who still stands.
+    // Before the hit, a revival or a soul buff would come to somebody who still stands.
     private static readonly TIME_POINT[] TimePointsAfterHit = [TIME_POINT.SkillSettlementPost, TIME_POINT.AnyDamage];
 
     // The effects that the current action has handed on to its counter-attacks.
