@@ -67,17 +67,17 @@ public abstract class GameTest : EngineTest
     /// Decides from now on what goes wrong with each request; on a worker thread. Frames wait for every answer that comes and for
     /// none that does not, so a time-out takes no real time and never hits a server that is merely slow.
     /// </summary>
-    protected void Disturb(Func<IMessage, Mishap> mishapOf)
+    protected void Disturb(Func<IMessage, RequestFault> faultOf)
     {
         RequestRouter requests = World.Server.Requests;
-        requests.Mishaps = mishapOf;
+        requests.Faults = faultOf;
         requests.Received -= ExcuseWithheldAnswer;
         requests.Received += ExcuseWithheldAnswer;
 
-        static void ExcuseWithheldAnswer(Call call)
+        static void ExcuseWithheldAnswer(RequestContext context)
         {
-            if (call.Mishap is Mishap.Dropped or Mishap.Unanswered or Mishap.Late)
-                AwaitedAnswers.Excuse(call.Sequence);
+            if (context.Fault is RequestFault.Dropped or RequestFault.Unanswered or RequestFault.Late)
+                AwaitedAnswers.Excuse(context.Sequence);
         }
     }
 

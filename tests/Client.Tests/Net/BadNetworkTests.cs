@@ -25,7 +25,7 @@ public sealed class BadNetworkTests : LinkTest
     {
         for (int drop = 0; drop < 200; drop++)
         {
-            Server.Game.Misbehaviour = new Misbehaviour { CutEvery = _random.Next(40) };
+            Server.Game.Faults = new LinkFaults { CutEvery = _random.Next(40) };
             Request(_random.Next(1, 5));
             Step(_random.Next(4), 0.1);
 
@@ -56,7 +56,7 @@ public sealed class BadNetworkTests : LinkTest
                 stream.AddRange(i % 2 == 0 ? WithAFlippedBit(Packet(withSecret)) : WithACutBody(withSecret));
             stream.AddRange(Packet(good));
 
-            Server.Game.Misbehaviour = new Misbehaviour { CutEvery = _random.Next(20, 3000) };
+            Server.Game.Faults = new LinkFaults { CutEvery = _random.Next(20, 3000) };
             Server.Game.SendRaw([.. stream]);
             Request(1);
             Step(1, 0.15);

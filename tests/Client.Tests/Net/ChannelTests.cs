@@ -72,7 +72,7 @@ public sealed class ChannelTests : LinkTest
     {
         string text = string.Concat(Enumerable.Range(0, 3000));
         Server.Requests.Handle<ChatReq>((_, request) => new ChatRsp { NewMsg = new() { Message = request.Message } }, Access.Anyone);
-        Server.Game.Misbehaviour = new Misbehaviour { CutEvery = 1 };
+        Server.Game.Faults = new LinkFaults { CutEvery = 1 };
 
         Assert.Equal(text, ((ChatRsp)Ask(_channel.SendMsg, new ChatReq { Message = text })!).NewMsg!.Message);
     }
@@ -80,7 +80,7 @@ public sealed class ChannelTests : LinkTest
     [Fact]
     public void A_wrong_checksum_ends_in_the_time_out()
     {
-        Server.Game.Misbehaviour = new Misbehaviour { WrongChecksum = true };
+        Server.Game.Faults = new LinkFaults { WrongChecksum = true };
 
         Assert.Null(Ask(_channel.SendMsg, new OnlineReq()));
 
@@ -92,7 +92,7 @@ public sealed class ChannelTests : LinkTest
     public void An_answer_that_is_still_arriving_does_not_time_out()
     {
         ExpectNoAnswers();
-        Server.Game.Misbehaviour = new Misbehaviour { Silent = true };
+        Server.Game.Faults = new LinkFaults { Silent = true };
         List<IMessage?> answers = [];
         _channel.SendMsg(new CheckUpdateReq(), answers.Add);
         Run(1);
@@ -117,14 +117,14 @@ public sealed class ChannelTests : LinkTest
     public void A_callback_that_disposes_the_channel_ends_the_requests_whose_answers_came_in_the_same_frame()
     {
         ExpectNoAnswers();
-        Server.Game.Misbehaviour = new Misbehaviour { Silent = true };
+        Server.Game.Faults = new LinkFaults { Silent = true };
         List<IMessage?> answers = [];
         _channel.SendMsg(new CheckUpdateReq(), _ => _channel.Dispose());
         _channel.SendMsg(new CheckUpdateReq(), answers.Add);
         Run(1);
         Await(() => Calls<CheckUpdateReq>().Length == 2);
 
-        Server.Game.SendRaw([.. Calls<CheckUpdateReq>().SelectMany(call => Packet(new CheckUpdateRsp(), call.Sequence))]);
+        Server.Game.SendRaw([.. Calls<CheckUpdateReq>().SelectMany(context => Packet(new CheckUpdateRsp(), context.Sequence))]);
         Await(() => answers.Count > 0);
         Run(17);
 
@@ -161,10 +161,10 @@ public sealed class ChannelTests : LinkTest
     [Fact]
     public void An_oversized_length_replaces_the_link_once_however_much_follows()
     {
-        Server.Game.Misbehaviour = new Misbehaviour { OversizedLength = true };
+        Server.Game.Faults = new LinkFaults { OversizedLength = true };
         _channel.SendMsg(new OnlineReq());
         Run(0.2);
-        Server.Game.Misbehaviour = default;
+        Server.Game.Faults = default;
 
         for (int i = 0; i < 4; i++)
         {
@@ -196,7 +196,7 @@ public sealed class ChannelTests : LinkTest
     public void A_silent_server_holds_up_one_frame_at_most_and_is_left_after_a_minute()
     {
         AwaitedAnswers.Patience = TimeSpan.FromMilliseconds(50);
-        Server.Game.Misbehaviour = new Misbehaviour { Silent = true };
+        Server.Game.Faults = new LinkFaults { Silent = true };
 
         Assert.InRange(SecondsRunUntil(() => _attempts.Count > 0), 61, 62.1);
     }
@@ -307,7 +307,7 @@ public sealed class ChannelTests : LinkTest
     public void A_package_can_be_sent_again_until_the_link_is_replaced()
     {
         ExpectNoAnswers();
-        Server.Game.Misbehaviour = new Misbehaviour { Silent = true };
+        Server.Game.Faults = new LinkFaults { Silent = true };
         List<IMessage?> answers = [];
         PtlPackage package = Intercept(() => _channel.SendMsg(new CheckUpdateReq(), answers.Add));
         Run(10);
@@ -315,7 +315,7 @@ public sealed class ChannelTests : LinkTest
         Assert.Equal(0, package.ResendPackage());
         Run(1);
         Await(() => Calls<CheckUpdateReq>().Length == 2);
-        Assert.Single(Calls<CheckUpdateReq>().DistinctBy(call => call.Sequence));
+        Assert.Single(Calls<CheckUpdateReq>().DistinctBy(context => context.Sequence));
 
         App.Reachability = Reachability.Carrier;
         RunUntil(() => _attempts.Count == 1);
@@ -348,11 +348,11 @@ public sealed class ChannelTests : LinkTest
             _channel.Connect();
             _channel.CheckPerSecond();
             Await(_channel.IsConnected);
-            Server.Game.Misbehaviour = new Misbehaviour { OversizedLength = true };
+            Server.Game.Faults = new LinkFaults { OversizedLength = true };
             _channel.SendMsg(new OnlineReq());
             RunUntil(() => Logged.Any(entry => entry.IsError));
             ExpectError("body length exceed buffer size!");
-            Server.Game.Misbehaviour = default;
+            Server.Game.Faults = default;
             Run(1.5);
             Assert.Equal(round, _attempts.Count);
         }

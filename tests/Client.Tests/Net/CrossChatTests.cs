@@ -6,7 +6,7 @@ namespace Client.Tests;
 
 public sealed class CrossChatTests : LinkTest
 {
-    private IEnumerable<uint> LoginFlags => Calls<CrossChatLoginReq>().Select(call => ((CrossChatLoginReq)call.Request).Flag);
+    private IEnumerable<uint> LoginFlags => Calls<CrossChatLoginReq>().Select(context => ((CrossChatLoginReq)context.Request).Flag);
 
     [Fact]
     public void Two_players_talk_on_the_second_link_also_after_it_was_dropped()
@@ -28,7 +28,7 @@ public sealed class CrossChatTests : LinkTest
         Say(other, "again");
         Await(() => heard.Count == 2);
         Assert.Equal(["hello", "again"], heard);
-        Assert.All(Calls<ChatReq>(), call => Assert.Same(Server.Chat, call.Port));
+        Assert.All(Calls<ChatReq>(), context => Assert.Same(Server.Chat, context.Port));
     }
 
     [Fact]
@@ -36,7 +36,8 @@ public sealed class CrossChatTests : LinkTest
     {
         Join(Network);
         int refusals = 2;
-        Server.Requests.Handle<CrossChatLoginReq>((call, _) => refusals-- > 0 ? call.Refuse(ErrorCode.EUnknown) : Naming(Server.Chat, 7));
+        Server.Requests.Handle<CrossChatLoginReq>((context, _) =>
+            refusals-- > 0 ? context.Refuse(ErrorCode.EUnknown) : Naming(Server.Chat, 7));
         List<bool> results = [];
 
         Network.CrossChatReinitialize(results.Add, false);

@@ -14,7 +14,7 @@ public abstract class LinkTest : ClientTest
 {
     protected const string Secret = "s3cr3t";
 
-    private readonly ConcurrentQueue<Call> _calls = [];
+    private readonly ConcurrentQueue<RequestContext> _calls = [];
     private readonly ConcurrentQueue<string> _complaints = [];
 
     protected LinkTest()
@@ -61,9 +61,9 @@ public abstract class LinkTest : ClientTest
     protected static void ExpectNoAnswers() => AwaitedAnswers.Patience = TimeSpan.Zero;
 
     /// <summary>Frames wait until such a request has reached the server, which never answers it.</summary>
-    protected void LeaveUnanswered<TRequest>() where TRequest : class, IMessage, new() => Server.Requests.Handle<TRequest>((call, _) =>
+    protected void LeaveUnanswered<TRequest>() where TRequest : class, IMessage, new() => Server.Requests.Handle<TRequest>((context, _) =>
     {
-        AwaitedAnswers.Excuse(call.Sequence);
+        AwaitedAnswers.Excuse(context.Sequence);
         return null;
     }, Access.Anyone);
 
@@ -92,7 +92,7 @@ public abstract class LinkTest : ClientTest
     }
 
     /// <summary>The requests of that type which the server has read.</summary>
-    protected Call[] Calls<TRequest>() => [.. _calls.Where(call => call.Request is TRequest)];
+    protected RequestContext[] Calls<TRequest>() => [.. _calls.Where(context => context.Request is TRequest)];
 
     /// <summary>Does what the login screen does, and answers the player's id.</summary>
     protected ulong LogIn(GNetworkManager? network = null, string guest = "first")

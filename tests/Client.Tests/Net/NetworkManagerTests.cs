@@ -149,7 +149,7 @@ public sealed class NetworkManagerTests : LinkTest
     {
         LogIn();
         ExpectNoAnswers();
-        Server.Game.Misbehaviour = new Misbehaviour { Silent = true };
+        Server.Game.Faults = new LinkFaults { Silent = true };
         DropAndReconnect();
 
         // From inside a running routine the new link opens in the very frame in which the old one is dropped.
@@ -178,11 +178,11 @@ public sealed class NetworkManagerTests : LinkTest
     public void Relogins_that_were_lost_with_their_links_cause_no_further_login(int hangUps, int secondsDown)
     {
         LogIn();
-        Server.Game.Misbehaviour = new Misbehaviour { DropOnRequest = true };
+        Server.Game.Faults = new LinkFaults { DropOnRequest = true };
         Server.Game.DropConnections();
         RunUntil(() => Calls<ReLoginReq>().Length == hangUps);
 
-        Server.Game.Misbehaviour = default;
+        Server.Game.Faults = default;
         Server.Game.Refuse(TimeSpan.FromSeconds(secondsDown));
         Run(secondsDown + 60);
 

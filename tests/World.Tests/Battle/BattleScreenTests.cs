@@ -178,7 +178,7 @@ public sealed class BattleScreenTests : BattleTest
         ReachLobby();
         G.S.DataSystem.Set(UserDataKey.campaign_Id, 2u);
         Pass(3, Frame);
-        Disturb(request => request is CampaignBossBattleReq ? Mishap.Late : Mishap.None);
+        Disturb(request => request is CampaignBossBattleReq ? RequestFault.Late : RequestFault.None);
         Click("March");
         Array.ForEach(way, Click);
         Pass(3, Frame);

@@ -120,7 +120,7 @@ public sealed class FloorTests : DungeonTest
     public void A_refused_chest_stays_shut_and_a_logout_in_mid_walk_leaves_nothing_behind()
     {
         ReachLobby();
-        World.Server.Requests.Handle<UserDungeonSplotTakeRewardReq>((call, _) => call.Refuse(ErrorCode.ESystemError));
+        World.Server.Requests.Handle<UserDungeonSplotTakeRewardReq>((context, _) => context.Refuse(ErrorCode.ESystemError));
         EnterDungeon();
         Use("chest", 1);
         Assert.Equal(0, Thing("chest", 1).CurrentState);
@@ -138,7 +138,7 @@ public sealed class FloorTests : DungeonTest
     {
         ReachLobby();
         Player? player = null;
-        World.Server.Requests.Received += call => player ??= call.Player;
+        World.Server.Requests.Received += context => player ??= context.Player;
         EnterDungeon();
         SetHealth(1);
         string wounded = Health();

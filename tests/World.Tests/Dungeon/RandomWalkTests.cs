@@ -7,14 +7,14 @@ namespace World.Tests;
 
 /// <summary>
 /// A restless player gets through both floors: he taps at random, leaves and is killed at any moment, and every other batch of his
-/// progress and every other descent meets a mishap. VELQUIN_WALKS names other seeds, separated by spaces.
+/// progress and every other descent meets a fault. VELQUIN_WALKS names other seeds, separated by spaces.
 /// </summary>
 public sealed class RandomWalkTests : DungeonTest
 {
     private const int MostTurns = 2_000, MostTries = 6;
     private const long CoinsInChests = 23_000;
 
-    private static readonly Mishap[] Mishaps = Enum.GetValues<Mishap>();
+    private static readonly RequestFault[] Faults = Enum.GetValues<RequestFault>();
     private static readonly string[] Spots = ["chest;", "monster;", "shrine;", "spring;"];
     private static readonly string[] Tasks = [.. Spots, "lamp;", "millstone;", "lever;", "crossbow;"];
     private static readonly string[] Carriers = ["raft;", "crane;"];
@@ -44,7 +44,7 @@ public sealed class RandomWalkTests : DungeonTest
         var fate = new Random(-seed);
         ReachLobby();
         long coins = Coins();
-        Disturb(request => MishapOf(request, fate));
+        Disturb(request => FaultOf(request, fate));
         ComeBack();
 
         for (int turn = 0; !Words.Contains("found the way out"); turn++)
@@ -92,18 +92,18 @@ public sealed class RandomWalkTests : DungeonTest
         ? $"Batch {batch.SyncVersion} of floor {change.Itemid} with the walker on {DungeonMapUtil.ConvertIntToCoord(batch.RolePos)}"
         : request.GetType().Name;
 
-    private Mishap MishapOf(IMessage request, Random fate)
+    private RequestFault FaultOf(IMessage request, Random fate)
     {
         lock (_gate)
         {
-            Mishap mishap = Mishap.None;
+            RequestFault fault = RequestFault.None;
             if (request is UserDungeonClientExtraDataChangeReq or UserDungeonCommonSplotReq)
-                mishap = _isBeingKilled ? Mishap.Dropped : fate.Next(2) == 0 ? Mishap.None : Mishaps[fate.Next(Mishaps.Length)];
+                fault = _isBeingKilled ? RequestFault.Dropped : fate.Next(2) == 0 ? RequestFault.None : Faults[fate.Next(Faults.Length)];
             if (request.GetType().Name.StartsWith("UserDungeon", StringComparison.Ordinal))
-                _requests.Add($"{Describe(request)}: {mishap}");
-            if (mishap is Mishap.None or Mishap.Late or Mishap.Unanswered)
+                _requests.Add($"{Describe(request)}: {fault}");
+            if (fault is RequestFault.None or RequestFault.Late or RequestFault.Unanswered)
                 NoteCarriedOut(request);
-            return mishap;
+            return fault;
         }
     }
 

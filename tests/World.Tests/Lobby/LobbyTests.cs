@@ -101,12 +101,12 @@ public sealed class LobbyTests : GameTest
         Click("Chat");
         Click("Field");
         InputField field = SceneObject.FindAll<InputField>().Single();
-        World.Server.Game.Misbehaviour = new() { DropOnRequest = true };
+        World.Server.Game.Faults = new() { DropOnRequest = true };
         field.Content = "Still there?";
         Click("Send");
         Await(() => field.Content == "Still there?" && Words.Contains("try again later"));
 
-        World.Server.Game.Misbehaviour = default;
+        World.Server.Game.Faults = default;
         Await(() => !Words.Contains("try again later"));
         Click("Send");
         Await(() => field.Content == "" && Words.Contains("Still there?"));

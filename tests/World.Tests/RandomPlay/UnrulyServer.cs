@@ -11,7 +11,7 @@ namespace World.Tests;
 /// </summary>
 internal sealed class UnrulyServer
 {
-    private static readonly Mishap[] Mishaps = [.. Enum.GetValues<Mishap>().Except([Mishap.None])];
+    private static readonly RequestFault[] Faults = [.. Enum.GetValues<RequestFault>().Except([RequestFault.None])];
 
     /// <summary>In seconds; the last is beyond a request's time-out.</summary>
     private static readonly double[] Durations = [0.2, 0.5, 1, 3, 8, 17];
@@ -22,10 +22,10 @@ internal sealed class UnrulyServer
     private readonly int _seed;
     private readonly Random _random;
     private readonly Action<string> _note;
-    private readonly double _mishapShare;
+    private readonly double _faultShare;
 
     /// <summary>With a lag the player is often somewhere else by the time an answer comes.</summary>
-    private readonly Misbehaviour _habit;
+    private readonly LinkFaults _habit;
 
     // The server's lock guards all below. Each kind of request has its own dice, since those of the two links come in any order.
     private readonly Dictionary<string, Random> _fates = [];
@@ -39,9 +39,9 @@ internal sealed class UnrulyServer
         _seed = seed;
         _random = new Random(seed);
         _note = note;
-        _mishapShare = _random.Pick([0.03, 0.1, 0.3]);
-        _habit = new Misbehaviour { Delay = TimeSpan.FromSeconds(_random.Pick([0, 0, 0.4, 1.5])) };
-        server.Requests.Mishaps = MishapOf;
+        _faultShare = _random.Pick([0.03, 0.1, 0.3]);
+        _habit = new LinkFaults { Delay = TimeSpan.FromSeconds(_random.Pick([0, 0, 0.4, 1.5])) };
+        server.Requests.Faults = FaultOf;
         server.Requests.Received += OnServed;
     }
 
@@ -75,16 +75,16 @@ internal sealed class UnrulyServer
         G.S.CommunicationSystem.SendMessage(new OnlineReq());
     }
 
-    private Mishap MishapOf(IMessage request)
+    private RequestFault FaultOf(IMessage request)
     {
         if (Behaves)
         {
-            _server.Game.Misbehaviour = default;
-            return Mishap.None;
+            _server.Game.Faults = default;
+            return RequestFault.None;
         }
 
         if (Now >= _spellEnd)
-            _server.Game.Misbehaviour = _habit;
+            _server.Game.Faults = _habit;
         if (request is OnlineReq)
         {
             _blow?.Invoke();
@@ -93,30 +93,30 @@ internal sealed class UnrulyServer
 
         string kind = request.GetType().Name;
         _fates.TryAdd(kind, new Random(kind.Aggregate(_seed, (hash, letter) => hash * 31 + letter)));
-        Mishap mishap = _fates[kind].NextDouble() < _mishapShare ? _fates[kind].Pick(Mishaps) : Mishap.None;
-        if (mishap != Mishap.None)
-            _note($"{kind}: {mishap}");
-        return mishap;
+        RequestFault fault = _fates[kind].NextDouble() < _faultShare ? _fates[kind].Pick(Faults) : RequestFault.None;
+        if (fault != RequestFault.None)
+            _note($"{kind}: {fault}");
+        return fault;
     }
 
-    private void OnServed(Call call)
+    private void OnServed(RequestContext context)
     {
         // Packets stay in order, so a prompt answer waits behind a slow one.
-        DateTimeOffset due = Now + call.Port.Misbehaviour.Delay;
-        due = new[] { due, _busyUntil.GetValueOrDefault(call.Port) }.Max();
-        _busyUntil[call.Port] = due;
+        DateTimeOffset due = Now + context.Port.Faults.Delay;
+        due = new[] { due, _busyUntil.GetValueOrDefault(context.Port) }.Max();
+        _busyUntil[context.Port] = due;
 
-        bool isRefusedInSilence = call.Mishap == Mishap.Refused && call.Refuse(ErrorCode.ESystemError) == null;
-        if (isRefusedInSilence || call.Mishap is Mishap.Dropped or Mishap.Unanswered or Mishap.Late)
-            AwaitedAnswers.Excuse(call.Sequence);
-        else if (due > Now && call.Mishap != Mishap.LinkLost)
-            AwaitedAnswers.Excuse(call.Sequence, due - Now);
+        bool isRefusedInSilence = context.Fault == RequestFault.Refused && context.Refuse(ErrorCode.ESystemError) == null;
+        if (isRefusedInSilence || context.Fault is RequestFault.Dropped or RequestFault.Unanswered or RequestFault.Late)
+            AwaitedAnswers.Excuse(context.Sequence);
+        else if (due > Now && context.Fault != RequestFault.LinkLost)
+            AwaitedAnswers.Excuse(context.Sequence, due - Now);
     }
 
-    private void Misbehave(Misbehaviour how, TimeSpan spell)
+    private void Misbehave(LinkFaults how, TimeSpan spell)
     {
         _spellEnd = Now + spell;
-        _server.Game.Misbehaviour = how;
+        _server.Game.Faults = how;
     }
 
     private void GoAway(TimeSpan duration)

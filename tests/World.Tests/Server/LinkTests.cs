@@ -141,11 +141,11 @@ public sealed class LinkTests : GameServerTest
         Server.Requests.Received += _ => Interlocked.Increment(ref received);
         RawClient client = Connect();
 
-        Server.Game.Misbehaviour = new() { Silent = true };
+        Server.Game.Faults = new() { Silent = true };
         client.Send(new OnlineReq());
         WaitUntil(() => received == 1);
 
-        Server.Game.Misbehaviour = new() { Delay = TimeSpan.FromSeconds(5) };
+        Server.Game.Faults = new() { Delay = TimeSpan.FromSeconds(5) };
         client.Send(new OnlineReq());
         WaitUntil(() => received == 2);
         Clock.Advance(TimeSpan.FromSeconds(4));
@@ -153,7 +153,7 @@ public sealed class LinkTests : GameServerTest
         Clock.Advance(TimeSpan.FromSeconds(1));
         client.Answer<OnlineRsp>();
 
-        Server.Game.Misbehaviour = new() { DropOnRequest = true };
+        Server.Game.Faults = new() { DropOnRequest = true };
         client.Send(new OnlineReq());
         client.AssertHungUp();
     }
@@ -162,9 +162,9 @@ public sealed class LinkTests : GameServerTest
     public void Cuts_and_damages_packets()
     {
         RawClient client = Connect();
-        byte[] AnswerWith(Misbehaviour misbehaviour)
+        byte[] AnswerWith(LinkFaults faults)
         {
-            Server.Game.Misbehaviour = misbehaviour;
+            Server.Game.Faults = faults;
             client.Write(Header(0, Heartbeat, 1, 0));
             return client.Read(39);
         }

@@ -111,11 +111,11 @@ public sealed class PlayerTests : GameServerTest
     [InlineData("disk", 0u, ErrorCode.EMysqlSaveErr)]
     public void A_request_takes_effect_wholly_or_not_at_all(string failing, uint expected, ErrorCode code)
     {
-        Server.Requests.Handle<DeviceInfoReq>((call, _) =>
+        Server.Requests.Handle<DeviceInfoReq>((context, _) =>
         {
-            call.Player.Data.SkipGuide = 1;
-            call.Push(new SystemMessageNotify());
-            return failing == "handler" ? throw new InvalidOperationException() : call.Succeed();
+            context.Player.Data.SkipGuide = 1;
+            context.Push(new SystemMessageNotify());
+            return failing == "handler" ? throw new InvalidOperationException() : context.Succeed();
         });
         RawClient client = LoggedIn("ann");
         string file = Assert.Single(Files);

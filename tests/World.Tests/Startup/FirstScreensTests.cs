@@ -64,13 +64,13 @@ public sealed class FirstScreensTests : GameTest
     [Fact]
     public void Files_that_arrive_damaged_lead_to_a_question_whose_retry_works()
     {
-        World.Files.Misbehaviour = path => path.Contains("PBDatas") ? FileFault.Corrupted : FileFault.None;
+        World.Files.Faults = path => path.Contains("PBDatas") ? FileFault.Corrupted : FileFault.None;
         Launch();
         Click("Download");
         AwaitWords("Some files could not be downloaded");
         TakeErrors("");
 
-        World.Files.Misbehaviour = null;
+        World.Files.Faults = null;
         Click("Retry");
         AwaitWords("Amber Ferry");
     }

@@ -51,7 +51,7 @@ public sealed class SdkLoginTests : GameTest
         Disturb(request =>
         {
             isAsked |= request is LoginReq;
-            return request is LoginReq && !isAnswered ? Mishap.Unanswered : Mishap.None;
+            return request is LoginReq && !isAnswered ? RequestFault.Unanswered : RequestFault.None;
         });
         Click("Enter");
         Await(() => isAnswered ? Uid != 0 : isAsked);

@@ -156,7 +156,7 @@ public sealed class SessionTests : GameTest
     public void A_relogin_that_is_refused_is_told_and_leads_to_the_login_page()
     {
         ReachLobby();
-        Disturb(request => request is ReLoginReq ? Mishap.Refused : Mishap.None);
+        Disturb(request => request is ReLoginReq ? RequestFault.Refused : RequestFault.None);
         World.Server.Game.DropConnections();
 
         Click("Ok");

@@ -35,7 +35,7 @@ public sealed partial class Fight
                 blow.AttkMode = NormalBattleStepAttackMode.NbsattkModeCrit;
                 damage = damage * CriticalPercent / 100;
             }
-            if (targets.Length == 1 && !isGhostly && Standing(target.Side).FirstOrDefault(ally => ally.HoldsTheGate) is { } guard
+            if (targets.Length == 1 && !isGhostly && Standing(target.Side).FirstOrDefault(ally => ally.IsGuarding) is { } guard
                 && guard != target)
             {
                 int taken = damage * TakenForAnotherPercent / 100;
@@ -49,7 +49,7 @@ public sealed partial class Fight
         foreach (Fighter bare in Standing(targets[0].Side).Where(foe => foe.Shield == 0 && foe.Buffs.ContainsKey(Buff.Shield)))
             action.RemoveBuff(Buff.Shield, bare);
         if (!isGhostly)
-            KindleSouls(action, [.. hit.Where(target => !target.Stands && target.Skills.Contains(Skill.LastLight))]);
+            TurnIntoSouls(action, [.. hit.Where(target => !target.Stands && target.Skills.Contains(Skill.LastLight))]);
         return [.. hit];
     }
 
@@ -60,7 +60,7 @@ public sealed partial class Fight
         blow.CounterAttk = new() { SkillId = skill, CounterAttkData = ActionBuilder.ApplyDamage(guard, attacker, damage) };
     }
 
-    private static void KindleSouls(ActionBuilder action, Fighter[] fallen)
+    private static void TurnIntoSouls(ActionBuilder action, Fighter[] fallen)
     {
         foreach (Fighter hero in fallen)
         {

@@ -34,7 +34,7 @@ public sealed partial class Fight
         switch (skill)
         {
             case Skill.LastGate:
-                RaiseGate(action, user, strength);
+                ShieldAllies(action, user, strength);
                 break;
             case Skill.KeptRain:
                 foreach (Fighter ally in Standing(user.Side))
@@ -45,7 +45,7 @@ public sealed partial class Fight
                 action.Group();
                 break;
             case Skill.MorningDew:
-                DropDew(action, user, strength);
+                HealOrRevive(action, user, strength);
                 break;
             default:
                 Attack(action, skill, user);
@@ -54,7 +54,7 @@ public sealed partial class Fight
         return action;
     }
 
-    private void RaiseGate(ActionBuilder action, Fighter guard, int points)
+    private void ShieldAllies(ActionBuilder action, Fighter guard, int points)
     {
         Fighter[] allies = [.. Standing(guard.Side)];
         foreach (Fighter ally in allies)
@@ -65,7 +65,7 @@ public sealed partial class Fight
         action.AddBuff(Buff.Shield, new ActiveBuff(1, guard, _round + 1), allies);
     }
 
-    private void DropDew(ActionBuilder action, Fighter healer, int amount)
+    private void HealOrRevive(ActionBuilder action, Fighter healer, int amount)
     {
         Fighter target = Revivable(healer) ?? Standing(healer.Side).MinBy(ally => ally.HpShare)!;
         action.AddTarget(target);
@@ -85,7 +85,7 @@ public sealed partial class Fight
     private void Attack(ActionBuilder action, Skill skill, Fighter user)
     {
         Fighter[] targets = Targets(skill, user);
-        Fighter? guard = skill == Skill.WispAttack ? null : targets.FirstOrDefault(target => target.HoldsTheGate);
+        Fighter? guard = skill == Skill.WispAttack ? null : targets.FirstOrDefault(target => target.IsGuarding);
         int attack = user.Buffs.ContainsKey(Buff.Might) ? user.Attack * MightPercent / 100 : user.Attack;
         Fighter[] hit = Strike(action, skill, user, attack, targets);
         foreach (Fighter target in hit.Where(target => target.Stands))

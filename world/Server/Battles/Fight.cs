@@ -55,7 +55,7 @@ public sealed partial class Fight
 
     private NormalBattleRecordData Play(uint rounds)
     {
-        WarmHands();
+        BuffNeighbours();
         while (_round < rounds && !IsDecided)
         {
             BeginRound();
@@ -78,7 +78,7 @@ public sealed partial class Fight
     }
 
     /// <summary>Whoever has warm hands gives might to the ally in the same column.</summary>
-    private void WarmHands()
+    private void BuffNeighbours()
     {
         _record.PreStartPassiveSkills = new();
         foreach (Fighter owner in _fighters.Where(fighter => fighter.Skills.Contains(Skill.WarmHands)))

@@ -72,7 +72,7 @@ public sealed class Fighter
     internal Buff[] Disables => [.. Buffs.Keys.Where(buff => buff is Buff.Freeze or Buff.Stun or Buff.Petrify)];
 
     /// <summary>He steps in for others and strikes back for as long as his own shield holds.</summary>
-    internal bool HoldsTheGate => Stands && Shield > 0 && Skills.Contains(Skill.LastGate) && Disables.Length == 0;
+    internal bool IsGuarding => Stands && Shield > 0 && Skills.Contains(Skill.LastGate) && Disables.Length == 0;
 
     internal NormalBattleStepWarriorPos Position => new() { GamerIndex = Side, WarriorPos = Place };
 }

@@ -14,13 +14,13 @@ internal sealed class Backpack
         server.Requests.Handle<BackpackItemUseReq>(Use);
     }
 
-    private IMessage? Use(Call call, BackpackItemUseReq request)
+    private IMessage? Use(RequestContext context, BackpackItemUseReq request)
     {
-        var items = call.Player.Data.ItemPackage!.Items;
+        var items = context.Player.Data.ItemPackage!.Items;
         if (items.FirstOrDefault(own => own.BaseInfo!.Sid == request.Sid) is not { BaseInfo: { } stack } item)
-            return call.Refuse(ErrorCode.EBackpackItemDoesNotExist);
+            return context.Refuse(ErrorCode.EBackpackItemDoesNotExist);
         if (_tables.Items.GetValueOrDefault(stack.Id) is not { CanUse: not 0 } row)
-            return call.Refuse(ErrorCode.EInvliadReq);
+            return context.Refuse(ErrorCode.EInvliadReq);
 
         var gain = new RewardData { Type = (uint)RewardType.PrizeTypeAddItems, Data1 = (int)row.Param1, Data2 = (int)row.Param2 };
         var change = new BackpackDiffChangeNotify { UserBaseItems = { gain } };
@@ -33,9 +33,9 @@ internal sealed class Backpack
             items.Remove(item);
             change.BackPackRemoveItems.Add(stack.Sid);
         }
-        call.Push(change);
-        Purse.Earn(call, _tables, (ITEM_TYPE)row.Param1, row.Param2);
-        RedPoints.Update(call, _tables);
-        return call.Succeed();
+        context.Push(change);
+        Purse.Earn(context, _tables, (ITEM_TYPE)row.Param1, row.Param2);
+        RedPoints.Update(context, _tables);
+        return context.Succeed();
     }
 }

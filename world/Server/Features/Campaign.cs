@@ -21,9 +21,9 @@ internal sealed class Campaign
     {
         _tables = server.Tables;
         server.Requests.Handle<CampaignBossBattleReq>(March);
-        server.Requests.Handle<CampaignConfirmBattleReq>((call, _) => Settle(call));
+        server.Requests.Handle<CampaignConfirmBattleReq>((context, _) => Settle(context));
         server.Requests.Handle<GuildBossFightReq>(FightBoss);
-        server.Requests.Handle<GuildBossFightConfirmReq>((call, _) => new GuildBossFightConfirmRsp { Reward = Settle(call).Reward });
+        server.Requests.Handle<GuildBossFightConfirmReq>((context, _) => new GuildBossFightConfirmRsp { Reward = Settle(context).Reward });
         server.Requests.Handle<FightNpcReq>(Spar);
         server.Requests.Handle<GetCampaignHandUpRewardReq>(OpenChest);
     }
@@ -36,14 +36,14 @@ internal sealed class Campaign
         return unchecked((int)player.Uid * 7919 + count * 104_729);
     }
 
-    private IMessage? March(Call call, CampaignBossBattleReq request)
+    private IMessage? March(RequestContext context, CampaignBossBattleReq request)
     {
-        Settle(call);
-        UserData data = call.Player.Data;
+        Settle(context);
+        UserData data = context.Player.Data;
         if (!_tables.Levels.TryGetValue(data.PveLevelInfo!.CurrentLevelId, out LEVEL_CONF? level))
-            return call.Refuse(ErrorCode.ECampaignLevelConfNotFind);
+            return context.Refuse(ErrorCode.ECampaignLevelConfNotFind);
 
-        var record = Fight.Play(_tables, Team.Of(data, _tables), Team.Of(level.LevelNpcList, _tables), NextSeed(call.Player));
+        var record = Fight.Play(_tables, Team.Of(data, _tables), Team.Of(level.LevelNpcList, _tables), NextSeed(context.Player));
         record.Resource = new() { ReskeyBackground = level.ChapterId };
         bool isWin = record.Result == NormalBattleRecordResult.Win;
         if (isWin)
@@ -52,15 +52,15 @@ internal sealed class Campaign
     }
 
     /// <summary>He can be fought any number of times: so a party that is stuck on the road can always earn its raising.</summary>
-    private IMessage? FightBoss(Call call, GuildBossFightReq request)
+    private IMessage? FightBoss(RequestContext context, GuildBossFightReq request)
     {
-        Settle(call);
+        Settle(context);
         if (!_tables.Monsters.ContainsKey(Boss))
-            return call.Refuse(ErrorCode.EGuildBossNilError);
+            return context.Refuse(ErrorCode.EGuildBossNilError);
 
-        UserData data = call.Player.Data;
+        UserData data = context.Player.Data;
         var boss = Team.Of([new NpcStarLevel { Id = Boss, Level = BossLevel, Star = 1, Pos = BossPlace }], _tables);
-        var record = Fight.Play(_tables, Team.Of(data, _tables), boss, NextSeed(call.Player), BossRounds);
+        var record = Fight.Play(_tables, Team.Of(data, _tables), boss, NextSeed(context.Player), BossRounds);
         record.Resource = new() { ReskeyBackground = BossRegion };
 
         // He does not fall: every threshold that the harm has reached is a box.
@@ -71,12 +71,12 @@ internal sealed class Campaign
     }
 
     /// <summary>The party against itself, for nothing.</summary>
-    private FightNpcRsp Spar(Call call, FightNpcReq request)
+    private FightNpcRsp Spar(RequestContext context, FightNpcReq request)
     {
-        UserData data = call.Player.Data;
+        UserData data = context.Player.Data;
         Team shadow = Team.Of(data, _tables);
         shadow.Gamer.GamerId = 0;
-        var record = Fight.Play(_tables, Team.Of(data, _tables), shadow, NextSeed(call.Player));
+        var record = Fight.Play(_tables, Team.Of(data, _tables), shadow, NextSeed(context.Player));
         record.Resource = new() { ReskeyBackground = data.PveLevelInfo!.CurrentChapterId };
         return new FightNpcRsp { Data = new() { ByteAry = record.ToByteArray() } };
     }
@@ -89,14 +89,14 @@ internal sealed class Campaign
     }
 
     /// <summary>Pays what is owed, if anything is, and says where the party stands.</summary>
-    private CampaignConfirmBattleRsp Settle(Call call)
+    private CampaignConfirmBattleRsp Settle(RequestContext context)
     {
-        UserData data = call.Player.Data;
+        UserData data = context.Player.Data;
         var owed = CampaignConfirmBattleRsp.Parser.ParseFrom(Convert.FromBase64String(data.Memo(OwedKey) ?? ""));
         if (owed.Reward != null)
         {
             data.SetMemo(OwedKey, null);
-            Prizes.Give(call, _tables, owed.Reward);
+            Prizes.Give(context, _tables, owed.Reward);
         }
 
         UserPveLevelInfo road = data.PveLevelInfo!;
@@ -110,20 +110,20 @@ internal sealed class Campaign
         return owed;
     }
 
-    private IMessage? OpenChest(Call call, GetCampaignHandUpRewardReq request)
+    private IMessage? OpenChest(RequestContext context, GetCampaignHandUpRewardReq request)
     {
-        UserData data = call.Player.Data;
+        UserData data = context.Player.Data;
         if (!_tables.Levels.TryGetValue(data.PveLevelInfo!.CurrentLevelId, out LEVEL_CONF? level))
-            return call.Refuse(ErrorCode.ECampaignLevelConfNotFind);
+            return context.Refuse(ErrorCode.ECampaignLevelConfNotFind);
 
-        long now = call.Now.ToUnixTimeSeconds();
+        long now = context.Now.ToUnixTimeSeconds();
         long emptied = data.Memo(ChestKey) is { } time ? long.Parse(time) : data.BaseInfo!.CreateTime - FirstChest;
         long seconds = Math.Clamp(now - emptied, 0, _tables.Constant("HAND_UP_MAX_TIME"));
         RewardInfo reward = Prizes.Of(level.Leveldrop, seconds / DropInterval);
         if (request.RealTake && reward.PrizeDataAry.Count > 0)
         {
             data.SetMemo(ChestKey, $"{now - seconds % DropInterval}");
-            Prizes.Give(call, _tables, reward);
+            Prizes.Give(context, _tables, reward);
         }
         return new GetCampaignHandUpRewardRsp { Reward = reward, HandUpTime = seconds };
     }

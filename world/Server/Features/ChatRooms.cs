@@ -30,7 +30,7 @@ public sealed class ChatRooms
         requests.Handle<CrossChatLoginReq>(Invite);
         requests.Handle<CrossChatGetRoomListReq>(ListRooms);
         requests.Handle<CrossChatChangeRoomReq>(ChangeRoom);
-        requests.Handle<CrossChatOnlineReq>((call, _) => call.Succeed(), Access.PlayerOnEitherLink);
+        requests.Handle<CrossChatOnlineReq>((context, _) => context.Succeed(), Access.PlayerOnEitherLink);
         requests.Handle<ChatInitReq>(Open, Access.PlayerOnEitherLink);
         requests.Handle<ChatGetHistoryMessageReq>(Recall, Access.PlayerOnEitherLink);
         requests.Handle<ChatReq>(Say, Access.PlayerOnEitherLink);
@@ -42,22 +42,27 @@ public sealed class ChatRooms
 
     /// <summary>Tells everybody who is online of the caller's deed. Clients word it in their own language.</summary>
     /// <param name="textKey">A text with places for the player's name, the subject and the number.</param>
-    internal void Announce(Call call, string textKey, string subjectKey, uint number)
+    internal void Announce(RequestContext context, string textKey, string subjectKey, uint number)
     {
-        DbChatMessage news = Sign($"{textKey} {subjectKey}", call);
+        DbChatMessage news = Sign($"{textKey} {subjectKey}", context);
         news.Param1 = number;
         var notification = new ChatMessageNotify { Msg = news, ChannelType = (uint)CHAT_CHANNEL_TYPE.ChanneltypeSystem };
         foreach (Connection link in _server.Players.All.Select(player => player.GameLink).OfType<Connection>())
-            call.Push(link, notification);
+            context.Push(link, notification);
     }
 
-    private CrossChatLoginRsp Invite(Call call, CrossChatLoginReq request)
+    private CrossChatLoginRsp Invite(RequestContext context, CrossChatLoginReq request)
     {
-        call.Player.InviteToChat(call.Now);
-        return new CrossChatLoginRsp { ServerIp = Port.Host, ServerPort = (uint)_server.Chat.Number, ServerIndex = call.Player.ChatRoom };
+        context.Player.InviteToChat(context.Now);
+        return new CrossChatLoginRsp
+        {
+            ServerIp = Port.Host,
+            ServerPort = (uint)_server.Chat.Number,
+            ServerIndex = context.Player.ChatRoom,
+        };
     }
 
-    private CrossChatGetRoomListRsp ListRooms(Call call, CrossChatGetRoomListReq request)
+    private CrossChatGetRoomListRsp ListRooms(RequestContext context, CrossChatGetRoomListReq request)
     {
         var answer = new CrossChatGetRoomListRsp { StartIndex = Math.Max(request.StartId, 1), TotalCount = RoomCount };
         for (uint room = answer.StartIndex; room <= RoomCount; room++)
@@ -65,42 +70,42 @@ public sealed class ChatRooms
         return answer;
     }
 
-    private IMessage? ChangeRoom(Call call, CrossChatChangeRoomReq request)
+    private IMessage? ChangeRoom(RequestContext context, CrossChatChangeRoomReq request)
     {
         if (request.NewRoomId is 0 or > RoomCount)
-            return call.Refuse(ErrorCode.ECrossChatInvalidRoomId);
-        if (request.NewRoomId == call.Player.ChatRoom)
-            return call.Refuse(ErrorCode.ECrossChatChangeSameRoom);
+            return context.Refuse(ErrorCode.ECrossChatInvalidRoomId);
+        if (request.NewRoomId == context.Player.ChatRoom)
+            return context.Refuse(ErrorCode.ECrossChatChangeSameRoom);
 
-        call.Player.ChatRoom = request.NewRoomId;
-        call.Player.InviteToChat(call.Now);
+        context.Player.ChatRoom = request.NewRoomId;
+        context.Player.InviteToChat(context.Now);
         return new CrossChatChangeRoomRsp { ServerIp = Port.Host, ServerPort = (uint)_server.Chat.Number, ServerIndex = request.NewRoomId };
     }
 
-    private ChatInitRsp Open(Call call, ChatInitReq request)
+    private ChatInitRsp Open(RequestContext context, ChatInitReq request)
     {
         var answer = new ChatInitRsp();
-        answer.WorldMsgs.AddRange(HistoryOf(World, call.Player)!);
+        answer.WorldMsgs.AddRange(HistoryOf(World, context.Player)!);
         return answer;
     }
 
-    private IMessage? Recall(Call call, ChatGetHistoryMessageReq request)
+    private IMessage? Recall(RequestContext context, ChatGetHistoryMessageReq request)
     {
-        if (HistoryOf(request.ChannelType, call.Player) is not { } history)
-            return call.Refuse(ErrorCode.EChatGetHistoryMessageFailed);
+        if (HistoryOf(request.ChannelType, context.Player) is not { } history)
+            return context.Refuse(ErrorCode.EChatGetHistoryMessageFailed);
         var answer = new ChatGetHistoryMessageRsp();
         answer.Msgs.AddRange(history);
         return answer;
     }
 
-    private IMessage? Say(Call call, ChatReq request)
+    private IMessage? Say(RequestContext context, ChatReq request)
     {
-        if (string.IsNullOrWhiteSpace(request.Message) || HistoryOf(request.ChannelType, call.Player) is not { } history)
-            return call.Refuse(ErrorCode.EChatSendInvalidParam);
+        if (string.IsNullOrWhiteSpace(request.Message) || HistoryOf(request.ChannelType, context.Player) is not { } history)
+            return context.Refuse(ErrorCode.EChatSendInvalidParam);
         if (request.Message.Length > LongestMessage)
-            return call.Refuse(ErrorCode.EStringTooLong);
+            return context.Refuse(ErrorCode.EStringTooLong);
 
-        DbChatMessage message = Sign(request.Message, call);
+        DbChatMessage message = Sign(request.Message, context);
         history.Enqueue(message);
         if (history.Count > HistoryLength)
             history.Dequeue();
@@ -108,21 +113,21 @@ public sealed class ChatRooms
         var notification = new ChatMessageNotify { Msg = message, ChannelType = request.ChannelType };
         foreach (Player other in _server.Players.All)
         {
-            bool isListening = other != call.Player && HistoryOf(request.ChannelType, other) == history;
+            bool isListening = other != context.Player && HistoryOf(request.ChannelType, other) == history;
             if (isListening && (request.ChannelType == World ? other.GameLink : other.ChatLink) is { } link)
-                call.Push(link, notification);
+                context.Push(link, notification);
         }
         return new ChatRsp { NewMsg = message };
     }
 
-    private DbChatMessage Sign(string text, Call call)
+    private DbChatMessage Sign(string text, RequestContext context)
     {
-        UserPropertyBlockBase speaker = call.Player.Data.PropertyInfo!.Base!;
+        UserPropertyBlockBase speaker = context.Player.Data.PropertyInfo!.Base!;
         return new DbChatMessage
         {
             Sid = ++_lastMessageId,
             Message = text,
-            SendTime = (ulong)call.Now.ToUnixTimeSeconds(),
+            SendTime = (ulong)context.Now.ToUnixTimeSeconds(),
             SenderUid = speaker.Uid,
             SenderSvrId = speaker.ServerId,
             SenderName = speaker.Name,

@@ -62,10 +62,10 @@ internal sealed class Dungeons
         }
     }
 
-    private static IMessage? Record(Call call, DungeonMSgNew dungeon, UserDungeonClientExtraDataChangeReq request)
+    private static IMessage? Record(RequestContext context, DungeonMSgNew dungeon, UserDungeonClientExtraDataChangeReq request)
     {
         if (request.Itemid != dungeon.CurDgId || request.ExtraData is not { } batch)
-            return call.Refuse(ErrorCode.EUserdungeonItemNil);
+            return context.Refuse(ErrorCode.EUserdungeonItemNil);
 
         DungeonITemDetail floor = FloorOf(dungeon);
         uint version = floor.RecordsInfo?.SyncVersion ?? 0;
@@ -85,13 +85,13 @@ internal sealed class Dungeons
         return new UserDungeonClientExtraDataChangeRsp { AckVersion = batch.SyncVersion };
     }
 
-    private static IMessage? Reset(Call call, DungeonMSgNew dungeon, UserDungeonDoResetReq request)
+    private static IMessage? Reset(RequestContext context, DungeonMSgNew dungeon, UserDungeonDoResetReq request)
     {
         if (request.ItemId != dungeon.CurDgId)
-            return call.Refuse(ErrorCode.EUserdungeonItemNil);
+            return context.Refuse(ErrorCode.EUserdungeonItemNil);
 
         BeginAnew(FloorOf(dungeon));
-        return call.Succeed();
+        return context.Succeed();
     }
 
     private static IMessage? Heal(Visit visit, UserDungeonHeroAttrChangeReq request)
@@ -112,10 +112,10 @@ internal sealed class Dungeons
             into[hero] = share;
     }
 
-    private IMessage? Describe(Call call, DungeonMSgNew dungeon, UserDungeonItemDetailReq request)
+    private IMessage? Describe(RequestContext context, DungeonMSgNew dungeon, UserDungeonItemDetailReq request)
     {
         if (request.ItemId != dungeon.CurDgId)
-            return call.Refuse(ErrorCode.EUserdungeonItemNil);
+            return context.Refuse(ErrorCode.EUserdungeonItemNil);
 
         // The client may have ended before it heard that a spot was done.
         DungeonITemDetail floor = FloorOf(dungeon);
@@ -136,10 +136,10 @@ internal sealed class Dungeons
     {
         uint[] offered = [visit.Spot.Param1, visit.Spot.Param2, visit.Spot.Param3];
         if (!offered.Contains(request.RelicsId))
-            return visit.Call.Refuse(ErrorCode.EUserdunsplotsHasnotSplotgood);
+            return visit.Context.Refuse(ErrorCode.EUserdunsplotsHasnotSplotgood);
 
         RewardInfo? paid = Pay(visit, request.RelicsId);
-        return paid != null ? visit.Call.Succeed() : visit.Call.Refuse(ErrorCode.EUserdunsplotsSplotDone);
+        return paid != null ? visit.Context.Succeed() : visit.Context.Refuse(ErrorCode.EUserdunsplotsSplotDone);
     }
 
     private RewardInfo? Pay(Visit visit, uint rewardId)
@@ -150,7 +150,7 @@ internal sealed class Dungeons
 
         visit.Floor.Collection1.Add(visit.Spot.Id);
         RewardInfo reward = Prizes.Of(_tables.DungeonRewards[rewardId].Reward);
-        Prizes.Give(visit.Call, _tables, reward);
+        Prizes.Give(visit.Context, _tables, reward);
         return reward;
     }
 
@@ -161,7 +161,7 @@ internal sealed class Dungeons
         var health = visit.Floor.CurHeroHp;
         if (!visit.IsDone)
         {
-            UserData data = visit.Call.Player.Data;
+            UserData data = visit.Context.Player.Data;
             var places = data.FullFormationInfo!.FullFormationInfo[(uint)FORMATION_TYPE.Main].FormationItems;
             var party = Team.Of(data, _tables);
             foreach (Fighter hero in party.Fighters)
@@ -171,7 +171,7 @@ internal sealed class Dungeons
             }
 
             var monsters = Team.Of(_tables.DungeonMonsters[visit.Spot.Param1].DungeonList, _tables);
-            var record = Fight.Play(_tables, party, monsters, Campaign.NextSeed(visit.Call.Player));
+            var record = Fight.Play(_tables, party, monsters, Campaign.NextSeed(visit.Context.Player));
             record.Resource = new() { ReskeyBackground = (uint)_tables.DungeonFloors[visit.Spot.DungeonId].ChapterId };
             answer.Data = record.ToByteArray();
             answer.IsWin = record.Result == NormalBattleRecordResult.Win;
@@ -193,33 +193,33 @@ internal sealed class Dungeons
         visit.Floor.OnceDone = true;
         uint next = visit.Dungeon.CurDgId + 1;
         visit.Dungeon.CurDgId = _tables.DungeonFloors.ContainsKey(next) ? next : FirstFloor;
-        return visit.Call.Succeed();
+        return visit.Context.Succeed();
     }
 
     private void HandleSpot<TRequest>(SpotKind kind, Func<TRequest, uint> idOf, Func<Visit, TRequest, IMessage?> handler)
         where TRequest : IMessage =>
-        Handle<TRequest>((call, dungeon, request) =>
+        Handle<TRequest>((context, dungeon, request) =>
         {
             DUNGEON_MECHANISM_CONF? spot = _tables.DungeonSpots.GetValueOrDefault(idOf(request));
             if (spot == null || spot.DungeonId != dungeon.CurDgId || spot.EventId != (uint)kind)
-                return call.Refuse(ErrorCode.EUserdunsplotsEventNotmatch);
+                return context.Refuse(ErrorCode.EUserdunsplotsEventNotmatch);
 
-            return handler(new Visit(call, dungeon, spot), request);
+            return handler(new Visit(context, dungeon, spot), request);
         });
 
     /// <summary>What the handler changes in the player's dungeon is saved with the player.</summary>
-    private void Handle<TRequest>(Func<Call, DungeonMSgNew, TRequest, IMessage?> handler) where TRequest : IMessage =>
-        _requests.Handle<TRequest>((call, request) =>
+    private void Handle<TRequest>(Func<RequestContext, DungeonMSgNew, TRequest, IMessage?> handler) where TRequest : IMessage =>
+        _requests.Handle<TRequest>((context, request) =>
         {
-            var dungeon = DungeonMSgNew.Parser.ParseFrom(Convert.FromBase64String(call.Player.Data.Memo(MemoKey) ?? ""));
+            var dungeon = DungeonMSgNew.Parser.ParseFrom(Convert.FromBase64String(context.Player.Data.Memo(MemoKey) ?? ""));
             dungeon.CurDgId = Math.Max(dungeon.CurDgId, FirstFloor);
-            IMessage? answer = handler(call, dungeon, request);
-            call.Player.Data.SetMemo(MemoKey, Convert.ToBase64String(dungeon.ToByteArray()));
+            IMessage? answer = handler(context, dungeon, request);
+            context.Player.Data.SetMemo(MemoKey, Convert.ToBase64String(dungeon.ToByteArray()));
             return answer;
         });
 
     /// <summary>A player at a spot of the floor that is being played.</summary>
-    private sealed record Visit(Call Call, DungeonMSgNew Dungeon, DUNGEON_MECHANISM_CONF Spot)
+    private sealed record Visit(RequestContext Context, DungeonMSgNew Dungeon, DUNGEON_MECHANISM_CONF Spot)
     {
         public DungeonITemDetail Floor => FloorOf(Dungeon);
 

@@ -21,22 +21,22 @@ internal sealed class Heroes
             ? Purse.Check(data, tables.HeroLevels[hero.BasePartData.Level].LevelConsume)
             : ErrorCode.EHeroUpLevelReachMax;
 
-    private IMessage? Raise(Call call, HeroUpgradeLevelReq request)
+    private IMessage? Raise(RequestContext context, HeroUpgradeLevelReq request)
     {
-        UserData data = call.Player.Data;
+        UserData data = context.Player.Data;
         Tables tables = _server.Tables;
         if (data.HeroInfo!.Heros.FirstOrDefault(own => own.BasePartData!.Sid == request.HeroSid) is not { BasePartData: { } basics } hero)
-            return call.Refuse(ErrorCode.EHeroNotExist);
+            return context.Refuse(ErrorCode.EHeroNotExist);
         if (CheckRaise(data, hero, tables) is not ErrorCode.ESuccess and var refusal)
-            return call.Refuse(refusal);
+            return context.Refuse(refusal);
 
-        Purse.Pay(call, tables.HeroLevels[basics.Level].LevelConsume);
+        Purse.Pay(context, tables.HeroLevels[basics.Level].LevelConsume);
         basics.Level++;
         Strength.Reckon(data, tables);
-        call.Push(new HeroDataChangeNotify { UpdateHeroData = new HeroInfo { Heros = { hero } } });
-        RedPoints.Update(call, tables);
+        context.Push(new HeroDataChangeNotify { UpdateHeroData = new HeroInfo { Heros = { hero } } });
+        RedPoints.Update(context, tables);
         if (basics.Level % AnnouncedEvery == 0)
-            _server.ChatRooms.Announce(call, "News.HeroLevel", tables.Heroes[basics.Hid].Name, basics.Level);
+            _server.ChatRooms.Announce(context, "News.HeroLevel", tables.Heroes[basics.Hid].Name, basics.Level);
         return new HeroUpgradeLevelRsp { CurrLevel = basics.Level, Count = 1 };
     }
 }

@@ -20,19 +20,19 @@ internal sealed class Names
     /// <summary>Whether the text can stand before a newcomer's number.</summary>
     public static bool IsWord(string text) => text.Length is > 0 and <= LongestWord && text.All(char.IsLetter);
 
-    private IMessage? Change(Call call, PropertyChangeNameReq request)
+    private IMessage? Change(RequestContext context, PropertyChangeNameReq request)
     {
         string name = string.Join(' ', request.NewName.Split(' ', StringSplitOptions.RemoveEmptyEntries));
         if (name == "")
-            return call.Refuse(ErrorCode.EPropertyNameEmpty);
+            return context.Refuse(ErrorCode.EPropertyNameEmpty);
         if (name.Length > LongestName || !name.All(letter => char.IsLetterOrDigit(letter) || letter == ' '))
-            return call.Refuse(ErrorCode.EPropertyNameErr);
-        if (IsAnothers(name, call.Player))
-            return call.Refuse(ErrorCode.EPropertyNameRepeat);
+            return context.Refuse(ErrorCode.EPropertyNameErr);
+        if (IsAnothers(name, context.Player))
+            return context.Refuse(ErrorCode.EPropertyNameRepeat);
 
-        call.Player.Data.PropertyInfo!.Base!.Name = name;
-        call.Push(new UserDataChangeNotify { Data = call.Player.Data });
-        return call.Succeed();
+        context.Player.Data.PropertyInfo!.Base!.Name = name;
+        context.Push(new UserDataChangeNotify { Data = context.Player.Data });
+        return context.Succeed();
     }
 
     /// <summary>A player starts with a word and the player's number, so a name that ends with a number is that player's.</summary>

@@ -23,23 +23,23 @@ internal sealed class NoticeBoard
     public static bool HasRead(UserData data, ulong id) =>
         data.CommonKeyValueStr?.Data.Any(pair => pair.Key == ReadKey && pair.Value == $"{id}") == true;
 
-    private MailGetRsp List(Call call, MailGetReq request)
+    private MailGetRsp List(RequestContext context, MailGetReq request)
     {
         var answer = new MailGetRsp();
         foreach (uint id in _tables.Notices.Keys.Order())
-            answer.MailList.Add(new DbMailItem { Sid = id, TemplateId = id, Readed = HasRead(call.Player.Data, id) });
+            answer.MailList.Add(new DbMailItem { Sid = id, TemplateId = id, Readed = HasRead(context.Player.Data, id) });
         return answer;
     }
 
-    private IMessage? MarkRead(Call call, MailReadReq request)
+    private IMessage? MarkRead(RequestContext context, MailReadReq request)
     {
         if (!_tables.Notices.Keys.Any(id => id == request.Sid))
-            return call.Refuse(ErrorCode.EMailNotExist);
+            return context.Refuse(ErrorCode.EMailNotExist);
 
-        UserData data = call.Player.Data;
+        UserData data = context.Player.Data;
         if (!HasRead(data, request.Sid))
             (data.CommonKeyValueStr ??= new()).Data.Add(new KeyValuePairStringString { Key = ReadKey, Value = $"{request.Sid}" });
-        RedPoints.Update(call, _tables);
-        return call.Succeed();
+        RedPoints.Update(context, _tables);
+        return context.Succeed();
     }
 }

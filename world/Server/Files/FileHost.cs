@@ -48,7 +48,7 @@ public sealed class FileHost : IDisposable
     public long BytesPerSecond { get; set; }
 
     /// <summary>Chooses by a request's path how its answer is spoilt. Called on any thread.</summary>
-    public Func<string, FileFault>? Misbehaviour { get; set; }
+    public Func<string, FileFault>? Faults { get; set; }
 
     /// <summary>The paths that were asked for, oldest first.</summary>
     public ConcurrentQueue<string> Requested { get; } = [];
@@ -145,7 +145,7 @@ public sealed class FileHost : IDisposable
             while (await WebRequest.Read(stream, stop) is { } request)
             {
                 Requested.Enqueue(request.Path);
-                FileFault fault = Misbehaviour?.Invoke(request.Path) ?? FileFault.None;
+                FileFault fault = Faults?.Invoke(request.Path) ?? FileFault.None;
                 WebAnswer answer = Answer(request, fault);
                 bool breaksOff = fault is FileFault.CutOff or FileFault.Vanish;
                 await stream.WriteAsync(answer.Head(), stop);

@@ -54,7 +54,7 @@ internal sealed class Connection
     public void Send(uint command, uint sequence, IMessage message)
     {
         byte[] packet = _format.Write(command, sequence, message.ToByteArray());
-        Port.Misbehaviour.Damage(packet);
+        Port.Faults.Damage(packet);
         SendRaw(packet);
     }
 
@@ -65,7 +65,7 @@ internal sealed class Connection
             Close("it does not read what it is sent");
             return;
         }
-        Misbehaviour how = Port.Misbehaviour;
+        LinkFaults how = Port.Faults;
         _outbox.Writer.TryWrite(new Parcel(bytes, Task.Delay(how.Delay, _server.Options.Clock), how.CutEvery));
     }
 
@@ -76,7 +76,7 @@ internal sealed class Connection
             return;
         _dismissed = true;
         Player?.Leave(this, _server.Options.Clock.GetUtcNow());
-        _end.CancelAfter(TimeToHangUp + Port.Misbehaviour.Delay);
+        _end.CancelAfter(TimeToHangUp + Port.Faults.Delay);
         Push(farewell);
     }
 

@@ -27,7 +27,7 @@ public sealed class Port
     /// <summary>As the client takes it, such as "127.0.0.1:18001".</summary>
     public string Address => $"{Host}:{Number}";
 
-    public Misbehaviour Misbehaviour
+    public LinkFaults Faults
     {
         get { lock (_server.Gate) return field; }
         set { lock (_server.Gate) field = value; }

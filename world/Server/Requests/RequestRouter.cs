@@ -6,7 +6,7 @@ namespace Velquin.Server;
 /// <summary>Takes each request to its handler. One that has none is answered with success, if a player makes it.</summary>
 public sealed class RequestRouter
 {
-    private static readonly Route Default = new(Access.Player, call => call.Succeed());
+    private static readonly Route Default = new(Access.Player, context => context.Succeed());
 
     private static readonly HashSet<Type> ForDevelopers =
         [typeof(TestReq), typeof(TestFightWithHeroIdReq), typeof(ReproduceBattleRecordDataReq), typeof(MailSendReq)];
@@ -18,16 +18,16 @@ public sealed class RequestRouter
     internal RequestRouter(GameServer server) => _server = server;
 
     /// <summary>Every request that could be read, after it was served or ignored; on a worker thread, under the server's lock.</summary>
-    public event Action<Call>? Received;
+    public event Action<RequestContext>? Received;
 
     /// <summary>Decides what goes wrong with each request; on a worker thread, under the server's lock.</summary>
-    public Func<IMessage, Mishap>? Mishaps { get; set; }
+    public Func<IMessage, RequestFault>? Faults { get; set; }
 
     /// <summary>Sets the handler of a request, in place of the one it had. The handler returns the answer, or null for none.</summary>
-    public void Handle<TRequest>(Func<Call, TRequest, IMessage?> handler, Access access = Access.Player) where TRequest : IMessage
+    public void Handle<TRequest>(Func<RequestContext, TRequest, IMessage?> handler, Access access = Access.Player) where TRequest : IMessage
     {
         lock (_server.Gate)
-            _routes[typeof(TRequest)] = new Route(access, call => handler(call, (TRequest)call.Request));
+            _routes[typeof(TRequest)] = new Route(access, context => handler(context, (TRequest)context.Request));
     }
 
     internal void Serve(Connection link, Packet packet)
@@ -38,72 +38,72 @@ public sealed class RequestRouter
             return;
         }
 
-        var call = new Call(link, packet, MessageType.Of(type).Create(), _server.Options.Clock.GetUtcNow());
-        bool isReadable = TryRead(call.Request, packet.Body);
+        var context = new RequestContext(link, packet, MessageType.Of(type).Create(), _server.Options.Clock.GetUtcNow());
+        bool isReadable = TryRead(context.Request, packet.Body);
         _sendLateAnswer?.Invoke();
         _sendLateAnswer = null;
 
-        Mishap mishap = MishapOf(call);
-        call.Mishap = mishap;
-        IMessage? answer = mishap switch
+        RequestFault fault = FaultOf(context);
+        context.Fault = fault;
+        IMessage? answer = fault switch
         {
-            Mishap.Dropped or Mishap.LinkLost => null,
-            Mishap.Refused => call.Refuse(ErrorCode.ESystemError),
-            _ => isReadable ? Answer(call) : call.Refuse(ErrorCode.EProtoUnmarshalErr),
+            RequestFault.Dropped or RequestFault.LinkLost => null,
+            RequestFault.Refused => context.Refuse(ErrorCode.ESystemError),
+            _ => isReadable ? Answer(context) : context.Refuse(ErrorCode.EProtoUnmarshalErr),
         };
-        if (mishap == Mishap.LinkLost)
+        if (fault == RequestFault.LinkLost)
             link.Close();
-        else if (answer != null && mishap == Mishap.Late)
+        else if (answer != null && fault == RequestFault.Late)
             _sendLateAnswer = () => link.Send(packet.Command, packet.Sequence, answer);
-        else if (answer != null && mishap != Mishap.Unanswered)
+        else if (answer != null && fault != RequestFault.Unanswered)
             link.Send(packet.Command, packet.Sequence, answer);
 
         if (isReadable)
-            Received?.Invoke(call);
+            Received?.Invoke(context);
     }
 
-    private Mishap MishapOf(Call call) => call.Port.Misbehaviour switch
+    private RequestFault FaultOf(RequestContext context) => context.Port.Faults switch
     {
-        { DropOnRequest: true } => Mishap.LinkLost,
-        { Silent: true } => Mishap.Dropped,
-        _ => Mishaps?.Invoke(call.Request) ?? Mishap.None,
+        { DropOnRequest: true } => RequestFault.LinkLost,
+        { Silent: true } => RequestFault.Dropped,
+        _ => Faults?.Invoke(context.Request) ?? RequestFault.None,
     };
 
-    private IMessage? Answer(Call call)
+    private IMessage? Answer(RequestContext context)
     {
-        Type type = call.Request.GetType();
+        Type type = context.Request.GetType();
         Route route = _routes.GetValueOrDefault(type, Default);
-        if (call.Port == _server.Chat)
+        if (context.Port == _server.Chat)
         {
             if (route.Access != Access.PlayerOnEitherLink)
-                return call.Refuse(ErrorCode.EInvliadReq);
-            (call.Link.Player ?? _server.Players.Find(call.ClaimedUid))?.EnterChat(call.Link, call.Now);
+                return context.Refuse(ErrorCode.EInvliadReq);
+            (context.Link.Player ?? _server.Players.Find(context.ClaimedUid))?.EnterChat(context.Link, context.Now);
         }
 
-        if (route.Access != Access.Anyone && call.Link.Player == null)
-            return call.Refuse(ErrorCode.EDoesNotLogin);
+        if (route.Access != Access.Anyone && context.Link.Player == null)
+            return context.Refuse(ErrorCode.EDoesNotLogin);
         if (ForDevelopers.Contains(type) && !_server.Options.TestMode)
-            return call.Refuse(ErrorCode.EServiceUnavailable);
-        return Run(route, call);
+            return context.Refuse(ErrorCode.EServiceUnavailable);
+        return Run(route, context);
     }
 
-    private IMessage? Run(Route route, Call call)
+    private IMessage? Run(Route route, RequestContext context)
     {
         try
         {
-            IMessage? answer = route.Handler(call);
-            call.Link.Player?.Save();
-            call.SendPushes();
+            IMessage? answer = route.Handler(context);
+            context.Link.Player?.Save();
+            context.SendPushes();
             return answer;
         }
         catch (Exception error)
         {
-            call.Link.Player?.Revert();
-            _server.Options.Log($"{call.Request.GetType().Name} failed: {error}");
+            context.Link.Player?.Revert();
+            _server.Options.Log($"{context.Request.GetType().Name} failed: {error}");
 
             // The player can do something about a full disk.
             bool isStorage = error is IOException or UnauthorizedAccessException;
-            return call.Refuse(isStorage ? ErrorCode.EMysqlSaveErr : ErrorCode.ESystemError);
+            return context.Refuse(isStorage ? ErrorCode.EMysqlSaveErr : ErrorCode.ESystemError);
         }
     }
 
@@ -121,5 +121,5 @@ public sealed class RequestRouter
         }
     }
 
-    private sealed record Route(Access Access, Func<Call, IMessage?> Handler);
+    private sealed record Route(Access Access, Func<RequestContext, IMessage?> Handler);
 }

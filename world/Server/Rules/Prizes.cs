@@ -18,7 +18,7 @@ internal static class Prizes
         return reward;
     }
 
-    public static void Give(Call call, Tables tables, RewardInfo reward)
+    public static void Give(RequestContext context, Tables tables, RewardInfo reward)
     {
         var change = new BackpackDiffChangeNotify();
         foreach (RewardData prize in reward.PrizeDataAry)
@@ -26,13 +26,13 @@ internal static class Prizes
             // The id of a currency is its type.
             ITEM_CONF row = tables.Items[(uint)prize.Data1];
             if (row.Id == row.Type)
-                Purse.Earn(call, tables, (ITEM_TYPE)row.Type, prize.Data2);
+                Purse.Earn(context, tables, (ITEM_TYPE)row.Type, prize.Data2);
             else
-                change.BackPackUpdateItems.Add(Stow(call.Player.Data.ItemPackage!.Items, row.Id, (uint)prize.Data2));
+                change.BackPackUpdateItems.Add(Stow(context.Player.Data.ItemPackage!.Items, row.Id, (uint)prize.Data2));
         }
         if (change.BackPackUpdateItems.Count > 0)
-            call.Push(change);
-        RedPoints.Update(call, tables);
+            context.Push(change);
+        RedPoints.Update(context, tables);
     }
 
     private static ItemPackageItem Stow(IList<ItemPackageItem> items, uint id, uint count)

@@ -20,30 +20,30 @@ internal static class Purse
             ? Enum.Parse<ErrorCode>($"EAssetNotEnough{(ITEM_TYPE)lacking.Data1}")
             : ErrorCode.ESuccess;
 
-    public static void Pay(Call call, IEnumerable<DeductItem> price)
+    public static void Pay(RequestContext context, IEnumerable<DeductItem> price)
     {
         foreach (DeductItem part in price)
-            Change(call, (ITEM_TYPE)part.Data1, -part.Data2);
+            Change(context, (ITEM_TYPE)part.Data1, -part.Data2);
     }
 
-    public static void Earn(Call call, Tables tables, ITEM_TYPE currency, long amount)
+    public static void Earn(RequestContext context, Tables tables, ITEM_TYPE currency, long amount)
     {
         if (currency == ITEM_TYPE.PlayerExperience)
-            amount -= SpendOnLevels(call, tables, Amount(call.Player.Data, currency) + amount);
-        Change(call, currency, amount);
+            amount -= SpendOnLevels(context, tables, Amount(context.Player.Data, currency) + amount);
+        Change(context, currency, amount);
     }
 
-    private static void Change(Call call, ITEM_TYPE currency, long by)
+    private static void Change(RequestContext context, ITEM_TYPE currency, long by)
     {
-        long amount = Amount(call.Player.Data, currency) + by;
-        Set(call.Player.Data, currency, amount);
-        call.Push(new AssetUpdateNotify { UpdateItems = { new AssetUpdateItem { Type = (uint)currency, CurrentValue = amount } } });
+        long amount = Amount(context.Player.Data, currency) + by;
+        Set(context.Player.Data, currency, amount);
+        context.Push(new AssetUpdateNotify { UpdateItems = { new AssetUpdateItem { Type = (uint)currency, CurrentValue = amount } } });
     }
 
     /// <summary>Raises the player as far as the experience reaches, and answers how much that took.</summary>
-    private static long SpendOnLevels(Call call, Tables tables, long experience)
+    private static long SpendOnLevels(RequestContext context, Tables tables, long experience)
     {
-        UserPropertyInfo profile = call.Player.Data.PropertyInfo!;
+        UserPropertyInfo profile = context.Player.Data.PropertyInfo!;
         uint before = profile.Base!.Level, level = before;
         long spent = 0;
         while (tables.PlayerLevels.ContainsKey(level + 1) && experience - spent >= tables.PlayerLevels[level].UpgradeNeedExp)
@@ -52,7 +52,7 @@ internal static class Purse
         profile.Level = level;
         profile.Base.Level = level;
         if (level != before)
-            call.Push(new PlayerLevelUpNotify { OldLevel = before, CurrentLevel = level });
+            context.Push(new PlayerLevelUpNotify { OldLevel = before, CurrentLevel = level });
         return spent;
     }
 }

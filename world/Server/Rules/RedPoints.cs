@@ -6,11 +6,11 @@ namespace Velquin.Server;
 internal static class RedPoints
 {
     /// <summary>Pushes them if they have changed.</summary>
-    public static void Update(Call call, Tables tables)
+    public static void Update(RequestContext context, Tables tables)
     {
-        ulong before = call.Player.Data.NewMsgHint?.BoolHints ?? 0;
-        if (Reckon(call.Player.Data, tables) is var hints && hints != before)
-            call.Push(new NewMsgHintInfoNotify { NewBoolHints = hints });
+        ulong before = context.Player.Data.NewMsgHint?.BoolHints ?? 0;
+        if (Reckon(context.Player.Data, tables) is var hints && hints != before)
+            context.Push(new NewMsgHintInfoNotify { NewBoolHints = hints });
     }
 
     public static ulong Reckon(UserData data, Tables tables)

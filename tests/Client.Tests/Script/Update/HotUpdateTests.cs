@@ -130,7 +130,7 @@ public sealed class HotUpdateTests : UpdateTest
         WebSettings.Current.MirrorBaseUrl = mirror.Url("/m");
         UpdateSettings.Current.VersionHost = Host.Address.Replace("127.0.0.1", "localhost");
         DnsResolver.LookUp = name => Task.FromResult<IPAddress[]>(name == "d003.localhost" ? [IPAddress.Loopback] : []);
-        Host.Misbehaviour = _ => FileFault.Error;
+        Host.Faults = _ => FileFault.Error;
         Assert.Equal("can not retrieve version!", Check());
         Assert.Equal(4 + 1, Host.Requested.Count);
         Assert.Equal(2, mirror.Requests.Count);
@@ -200,12 +200,12 @@ public sealed class HotUpdateTests : UpdateTest
         List<string?> got = [];
         void Take(byte[]? bytes) => got.Add(bytes is null ? null : Encoding.UTF8.GetString(bytes));
 
-        Host.Misbehaviour = _ => FileFault.Corrupted;
+        Host.Faults = _ => FileFault.Corrupted;
         Run(Versions.DownloadDynamicResFile(Wanted, Take));
         ExpectError("arrived damaged");
         Assert.True(Versions.IsFileNeedDownload(Wanted));
 
-        Host.Misbehaviour = null;
+        Host.Faults = null;
         Run(Versions.DownloadDynamicResFile("hres/sa/unknown", Take));
         Run(Versions.DownloadDynamicResFile(Wanted, Take));
         Assert.Equal([null, "clouds"], got);

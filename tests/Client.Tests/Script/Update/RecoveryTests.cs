@@ -14,14 +14,14 @@ public sealed class RecoveryTests : UpdateTest
     [InlineData(FileFault.Missing, "cannot be fetched")]
     public void A_bad_file_is_never_stored_and_the_retry_fetches_it_alone(FileFault fault, string reason)
     {
-        Host.Misbehaviour = path => path.Contains("sky") ? fault : FileFault.None;
+        Host.Faults = path => path.Contains("sky") ? fault : FileFault.None;
 
         Assert.Equal("retry 6?", StartAndAgree());
         AssertTold(reason);
         Assert.DoesNotContain(CachedFiles, file => file.Contains("sky"));
         Assert.DoesNotContain("Version", File.ReadAllText(Path.Combine(Cache, "lc.json")));
 
-        Host.Misbehaviour = null;
+        Host.Faults = null;
         Progress.Clear();
         Assert.Equal("done", Answer());
         Assert.Single(Host.Requested);
@@ -49,13 +49,13 @@ public sealed class RecoveryTests : UpdateTest
         string[] before = CachedFiles;
         Offered[Table] = "more rows";
         Publish();
-        Host.Misbehaviour = path => path.StartsWith(during) ? FileFault.Vanish : FileFault.None;
+        Host.Faults = path => path.StartsWith(during) ? FileFault.Vanish : FileFault.None;
 
         Assert.Equal(outcome, StartAndAgree());
         Assert.Equal(before, CachedFiles);
         TakeErrors(Host.Address);
 
-        Host.Misbehaviour = null;
+        Host.Faults = null;
         Host.Resume();
         Assert.Equal("done", during == "files/" ? Answer() : Check() is "download 9?" ? Answer() : Outcome);
         AssertCurrent();
@@ -67,7 +67,7 @@ public sealed class RecoveryTests : UpdateTest
         StartAndAgree();
         Offered[Table] = "more rows";
         Publish();
-        Host.Misbehaviour = path => path.EndsWith(".json") ? FileFault.Truncated : FileFault.None;
+        Host.Faults = path => path.EndsWith(".json") ? FileFault.Truncated : FileFault.None;
 
         Assert.Equal("can not retrieve file map!", Check());
     }
@@ -274,7 +274,7 @@ public sealed class RecoveryTests : UpdateTest
         StartAndAgree();
         (Offered[Module], Offered[Other]) = ("new code", "new lobby");
         Publish();
-        Host.Misbehaviour = path => path.Contains("Lobby") ? FileFault.Error : FileFault.None;
+        Host.Faults = path => path.Contains("Lobby") ? FileFault.Error : FileFault.None;
         Assert.StartsWith("retry", StartAndAgree());
 
         File.Delete(MapFile + ".sig");

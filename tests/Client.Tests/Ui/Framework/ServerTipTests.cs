@@ -49,7 +49,7 @@ public sealed class ServerTipTests : LinkTest
     {
         LogIn();
         ExpectNoAnswers();
-        Server.Game.Misbehaviour = new Misbehaviour { Silent = true };
+        Server.Game.Faults = new LinkFaults { Silent = true };
 
         // All six time out after the last reconnect, which is where the count begins.
         for (int i = 0; i < 6; i++)

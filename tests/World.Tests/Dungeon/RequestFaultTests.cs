@@ -7,7 +7,7 @@ using Velquin.Server;
 namespace World.Tests;
 
 /// <summary>Damaged files, failing scripts and unlucky moments: the player is told, loses nothing and is never locked out.</summary>
-public sealed class MishapTests : DungeonTest
+public sealed class RequestFaultTests : DungeonTest
 {
     [Theory]
     [InlineData(true, true)]
@@ -75,7 +75,7 @@ public sealed class MishapTests : DungeonTest
     public void The_map_takes_taps_after_a_script_has_thrown_over_the_servers_answer()
     {
         ReachLobby();
-        World.Server.Requests.Handle<UserDungeonSplotTakeRewardReq>((call, _) => call.Succeed());
+        World.Server.Requests.Handle<UserDungeonSplotTakeRewardReq>((context, _) => context.Succeed());
         EnterDungeon();
         Hotfixer.FixMethod(nameof(GlobalScrollingTips), nameof(GlobalScrollingTips.ShowTips), ((Delegate)Throw).Method);
         try
@@ -103,7 +103,7 @@ public sealed class MishapTests : DungeonTest
         Run(Thing("portal"), DungeonTileEventType.COMMON_MECHANISM_TRIGGER);
         AwaitFloor("Second floor");
 
-        DisturbOnce<UserDungeonChoiseRelicReq>(Mishap.Unanswered);
+        DisturbOnce<UserDungeonChoiseRelicReq>(RequestFault.Unanswered);
         Run(Thing("shrine"), DungeonTileEventType.RELIC_SELECT);
         Click("Charm2");
         Settle();
@@ -120,29 +120,29 @@ public sealed class MishapTests : DungeonTest
         ReachLobby();
         EnterDungeon();
         long coins = Coins();
-        Disturb(request => request is UserDungeonSplotTakeRewardReq ? Mishap.Unanswered : Mishap.None);
+        Disturb(request => request is UserDungeonSplotTakeRewardReq ? RequestFault.Unanswered : RequestFault.None);
         Use("chest", 1);
         Assert.Equal(0, Thing("chest", 1).CurrentState);
 
-        Disturb(_ => Mishap.None);
+        Disturb(_ => RequestFault.None);
         Use("chest", 1);
         Assert.Equal(1, Thing("chest", 1).CurrentState);
         Assert.Equal(coins + 8_000, Coins());
     }
 
     [Theory]
-    [InlineData(Mishap.Dropped)]
-    [InlineData(Mishap.Unanswered)]
-    [InlineData(Mishap.Late)]
-    [InlineData(Mishap.LinkLost)]
-    public void A_reset_or_descent_without_an_answer_ends_on_the_floor_that_the_server_has(Mishap mishap)
+    [InlineData(RequestFault.Dropped)]
+    [InlineData(RequestFault.Unanswered)]
+    [InlineData(RequestFault.Late)]
+    [InlineData(RequestFault.LinkLost)]
+    public void A_reset_or_descent_without_an_answer_ends_on_the_floor_that_the_server_has(RequestFault fault)
     {
         ReachLobby();
         EnterDungeon();
         Use("lamp", 2);
 
         DungeonMapController old = Map;
-        DisturbOnce<UserDungeonDoResetReq>(mishap);
+        DisturbOnce<UserDungeonDoResetReq>(fault);
         Click("Back");
         Click("BeginAnew");
         Await(() => old == null);
@@ -157,20 +157,20 @@ public sealed class MishapTests : DungeonTest
 
         void Descend()
         {
-            DisturbOnce<UserDungeonCommonSplotReq>(mishap);
+            DisturbOnce<UserDungeonCommonSplotReq>(fault);
             Run(Thing("portal"), DungeonTileEventType.COMMON_MECHANISM_TRIGGER);
         }
     }
 
     [Theory]
-    [InlineData(Mishap.Unanswered)]
-    [InlineData(Mishap.Late)]
-    public void A_floor_that_the_server_has_begun_anew_stays_so_when_the_player_does_not_wait_for_the_answer(Mishap mishap)
+    [InlineData(RequestFault.Unanswered)]
+    [InlineData(RequestFault.Late)]
+    public void A_floor_that_the_server_has_begun_anew_stays_so_when_the_player_does_not_wait_for_the_answer(RequestFault fault)
     {
         ReachLobby();
         EnterDungeon();
         Use("lamp", 2);
-        Disturb(request => request is UserDungeonDoResetReq ? mishap : Mishap.None);
+        Disturb(request => request is UserDungeonDoResetReq ? fault : RequestFault.None);
         Click("Back");
         Click("BeginAnew");
         Pass(2, Frame);
@@ -185,7 +185,7 @@ public sealed class MishapTests : DungeonTest
     {
         ReachLobby();
         EnterDungeon();
-        Disturb(request => request is UserDungeonClientExtraDataChangeReq ? Mishap.Dropped : Mishap.None);
+        Disturb(request => request is UserDungeonClientExtraDataChangeReq ? RequestFault.Dropped : RequestFault.None);
         Use("lamp", 2);
         LeaveDungeon();
         EventCenter.Invoke(EventNames.Logout);
@@ -195,7 +195,7 @@ public sealed class MishapTests : DungeonTest
         Disturb(request =>
         {
             isSaved |= request is UserDungeonClientExtraDataChangeReq { IsFullData: true };
-            return Mishap.None;
+            return RequestFault.None;
         });
         Enter();
         Await(() => isSaved);
@@ -206,7 +206,7 @@ public sealed class MishapTests : DungeonTest
     {
         ReachLobby();
         EnterDungeon();
-        Disturb(request => request is UserDungeonClientExtraDataChangeReq ? Mishap.Refused : Mishap.None);
+        Disturb(request => request is UserDungeonClientExtraDataChangeReq ? RequestFault.Refused : RequestFault.None);
         Use("lamp", 2);
         LeaveDungeon();
 
@@ -217,7 +217,7 @@ public sealed class MishapTests : DungeonTest
         Disturb(request =>
         {
             isDescribed |= request is UserDungeonItemDetailReq;
-            return request is UserDungeonClientExtraDataChangeReq && !isDescribed ? Mishap.Refused : Mishap.None;
+            return request is UserDungeonClientExtraDataChangeReq && !isDescribed ? RequestFault.Refused : RequestFault.None;
         });
         Await(() => Reachable("Dungeon") != null);
         Press(Reachable("Dungeon")!.Value);
@@ -236,12 +236,12 @@ public sealed class MishapTests : DungeonTest
         ReachLobby();
         EnterDungeon();
         Disturb(request =>
-            request is UserDungeonClientExtraDataChangeReq or UserDungeonDoResetReq ? Mishap.Refused : Mishap.None);
+            request is UserDungeonClientExtraDataChangeReq or UserDungeonDoResetReq ? RequestFault.Refused : RequestFault.None);
         Use("lamp", 2);
         Click("Back");
         Click("BeginAnew");
         Pass(2, Frame);
-        Disturb(request => request is UserDungeonDoResetReq ? Mishap.Refused : Mishap.None);
+        Disturb(request => request is UserDungeonDoResetReq ? RequestFault.Refused : RequestFault.None);
         Await(() => !IsOpen(Dungeon));
 
         EnterDungeon();
@@ -279,9 +279,9 @@ public sealed class MishapTests : DungeonTest
         Map.DoDungeonEvent(thing, [events.First(step => step.EventType == type)]);
     }
 
-    private void DisturbOnce<TRequest>(Mishap mishap)
+    private void DisturbOnce<TRequest>(RequestFault fault)
     {
-        var left = new Queue<Mishap>([mishap]);
-        Disturb(request => request is TRequest && left.Count > 0 ? left.Dequeue() : Mishap.None);
+        var left = new Queue<RequestFault>([fault]);
+        Disturb(request => request is TRequest && left.Count > 0 ? left.Dequeue() : RequestFault.None);
     }
 }

@@ -1,7 +1,7 @@
 namespace Velquin.Server;
 
-/// <summary>What can be made to go wrong with a single request; see <see cref="RequestRouter.Mishaps"/>.</summary>
-public enum Mishap
+/// <summary>What can be made to go wrong with a single request; see <see cref="RequestRouter.Faults"/>.</summary>
+public enum RequestFault
 {
     None,
 

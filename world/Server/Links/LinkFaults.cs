@@ -3,7 +3,7 @@ using System.Buffers.Binary;
 namespace Velquin.Server;
 
 /// <summary>The ways in which a <see cref="Port"/> can be told to be a bad server. They combine; the default is good behaviour.</summary>
-public readonly record struct Misbehaviour
+public readonly record struct LinkFaults
 {
     /// <summary>Requests are read, but neither carried out nor answered.</summary>
     public bool Silent { get; init; }

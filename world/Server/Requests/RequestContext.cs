@@ -4,11 +4,11 @@ using Protocol;
 namespace Velquin.Server;
 
 /// <summary>One request while it is served: who asks, when, and the ways to answer.</summary>
-public sealed class Call
+public sealed class RequestContext
 {
     private readonly List<(Connection Link, IMessage Message)> _pushes = [];
 
-    internal Call(Connection link, Packet packet, IMessage request, DateTimeOffset now)
+    internal RequestContext(Connection link, Packet packet, IMessage request, DateTimeOffset now)
     {
         Link = link;
         Command = packet.Command;
@@ -32,7 +32,7 @@ public sealed class Call
     public DateTimeOffset Now { get; }
 
     /// <summary>What was made to go wrong with it.</summary>
-    public Mishap Mishap { get; internal set; }
+    public RequestFault Fault { get; internal set; }
 
     /// <summary>The player who is bound to the connection.</summary>
     public Player Player => Link.Player ?? throw new InvalidOperationException("Nobody has logged in on this connection.");
