@@ -67,7 +67,7 @@ public abstract class DungeonTest : GameTest
         InputFeed.MouseUp(point);
     }
 
-    /// <summary>The next cell to tap on the way to a thing; none if no way leads there.</summary>
+    /// <summary>The next cell to tap on the way to a thing; null if no way leads there.</summary>
     protected static CellPos? Toward(DungeonTile thing)
     {
         if (Grid.IsNeighbor(Walker.x, Walker.y, thing.Pos.x, thing.Pos.y))
