@@ -29,7 +29,7 @@ public sealed class Package(string folder)
         AtomicFile.Write(file.FullName, content);
     }
 
-    /// <summary>What an earlier run wrote there, which is then kept; none when there is no such file.</summary>
+    /// <summary>What an earlier run wrote there, which is then kept; null when there is no such file.</summary>
     internal byte[]? Reuse(string relativePath)
     {
         var file = new FileInfo(Path.Combine(Folder, relativePath));

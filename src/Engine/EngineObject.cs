@@ -33,7 +33,7 @@ public abstract class EngineObject
 
     public static bool operator !=(EngineObject? left, EngineObject? right) => !(left == right);
 
-    /// <summary>The test for none or destroyed, for references typed as <c>object</c> or as an interface. Any thread.</summary>
+    /// <summary>The test for null or destroyed, for references typed as <c>object</c> or as an interface. Any thread.</summary>
     public static bool Missing([NotNullWhen(false)] object? value) => value is null or EngineObject { _isDestroyed: true };
 
     /// <summary>Destroys the object at the end of the frame in which that much scaled time has passed.</summary>

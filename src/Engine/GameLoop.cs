@@ -7,7 +7,7 @@ namespace Engine;
 
 /// <summary>
 /// The order of a frame. It knows only clock, scene and routines; what the other areas do in each <see cref="FramePhase"/> is listed
-/// in <see cref="FrameWork"/>.
+/// in <see cref="PhaseWork"/>.
 /// </summary>
 public static class GameLoop
 {
@@ -15,7 +15,7 @@ public static class GameLoop
     private const double SuspensionGap = 5;
     private const int LayoutRounds = 3;
 
-    private static readonly Action[][] Phases = [.. Enum.GetValues<FramePhase>().Select(FrameWork.In)];
+    private static readonly Action[][] Phases = [.. Enum.GetValues<FramePhase>().Select(PhaseWork.In)];
 
     private static bool _inFrame;
     private static volatile bool _quitRequested;

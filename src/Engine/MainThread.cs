@@ -62,7 +62,7 @@ public static class MainThread
         return work;
     }
 
-    /// <summary>Does marked work on a worker thread and hands its result to the main thread; a failure is logged and gives none.</summary>
+    /// <summary>Does marked work on a worker thread and hands its result to the main thread; a failure is logged and gives null.</summary>
     public static void RunInBackground<T>(Func<T?> work, Action<T?> done, [CallerMemberName] string what = "") =>
         RunOn(static job => ThreadPool.QueueUserWorkItem(_ => job()), work, done, what);
 

@@ -18,10 +18,10 @@ public sealed class ProjectSettings
     public string[] SortingLayers = [.. Graphics.SortingLayers.Defaults];
     public string[] Tags = [Camera.MainTag, .. Enumerable.Range(1, 20).Select(number => $"Tag{number}")];
 
-    /// <summary>None leaves what <see cref="App"/> says.</summary>
+    /// <summary>Null leaves what <see cref="App"/> says.</summary>
     public string? Identifier, Version;
 
-    /// <summary>The folder that holds the program's own among the user's application data; none for no such folder.</summary>
+    /// <summary>The folder that holds the program's own among the user's application data; null for no such folder.</summary>
     public string? CompanyFolder;
 
     /// <summary>These two are for whoever opens the window and starts the game.</summary>

@@ -36,7 +36,7 @@ public static class StoredPicture
         Assert.Fail($"The picture \"{name}\" {complaint}. See {evidence}; if the drawn one is right, run with RENEW_PICTURES=1.");
     }
 
-    /// <summary>What is wrong with the drawn picture; none when it matches.</summary>
+    /// <summary>What is wrong with the drawn picture; null when it matches.</summary>
     public static string? Compare(Texture? stored, Texture drawn, double toleratedShare = ToleratedShare)
     {
         if (stored is null)

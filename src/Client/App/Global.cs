@@ -62,7 +62,7 @@ public static class Global
     /// <summary>The game's main camera.</summary>
     public static Camera? Camera { get; set; }
 
-    public static GestureInput? touch => mTouch != null ? mTouch : mTouch = Camera == null ? null : Camera.Get<GestureInput>();
+    public static GestureInput? touch => mTouch = mTouch.OrNull() ?? Camera.OrNull()?.Get<GestureInput>();
 
     public static GameCanvas? canvas
     {
@@ -115,7 +115,7 @@ public static class Global
 
     public static bool IsInternationalVersion => false;
 
-    /// <summary>A built-in portrait; 1 is the first. None until scripts have supplied some.</summary>
+    /// <summary>A built-in portrait; 1 is the first. Null until scripts have supplied some.</summary>
     public static Sprite? GetHead(int head) => assets.heads is { Length: > 0 } heads ? heads[(Math.Max(1, head) - 1) % heads.Length] : null;
 
     public static Sprite? GetUnionFlag(int flag) =>
@@ -131,7 +131,7 @@ public static class Global
 
     /// <summary>The component of the object at that path, which is searched for only while none is known and alive.</summary>
     private static T? FindOnce<T>(ref T? known, string path) where T : Component =>
-        known != null ? known : known = SceneObject.Find(path)?.Get<T>();
+        known = known.OrNull() ?? SceneObject.Find(path)?.Get<T>();
 
     private static void ResetProcess()
     {

@@ -41,7 +41,7 @@ public sealed partial class AudioPlayer : Component
     static AudioPlayer() => GameLoop.Resetting += () => PlayingAudio.increment = 0;
 
     public static AudioPlayer Instance =>
-        _instance != null ? _instance : _instance = SceneObject.CreateKept<AudioPlayer>(nameof(AudioPlayer));
+        _instance = _instance.OrNull() ?? SceneObject.CreateKept<AudioPlayer>(nameof(AudioPlayer));
 
     public override void Created()
     {
@@ -256,7 +256,7 @@ public sealed partial class AudioPlayer : Component
         public string? name = parms.name;
         public bool isPause;
 
-        /// <summary>None while the clip loads or the delay runs.</summary>
+        /// <summary>Null while the clip loads or the delay runs.</summary>
         public SoundSource? source;
         public AudioType type = parms.type;
         public Action<bool>? finishCallBack = callBack;

@@ -17,7 +17,7 @@ public static class BgMusicUtils
     static BgMusicUtils() => GameLoop.Resetting += () => (currentAudioId, lastFadeRoutine) = (0, null);
 
     /// <summary>A scene change ends a switch that is still waiting.</summary>
-    /// <param name="preAudioName">A lead-in that plays before the track, or none.</param>
+    /// <param name="preAudioName">A lead-in that plays before the track, or null.</param>
     public static void FadeInOutMusic(string? audioName, string? preAudioName = null)
     {
         if (WebGLAudioPlayer.PlayBackgroundAudio(audioName))
@@ -64,7 +64,12 @@ public static class BgMusicUtils
         float share = 1;
         new TweenSequence().Append(FadeTo(0, BgMusicFadeOutTime)).Append(FadeTo(1, BgMusicFadeInTime));
 
-        Tween FadeTo(float end, float seconds) =>
-            Tween.Value(() => share, value => AudioPlayer.Instance.ChangeMusicVolume((share = value) * Settings.music), end, seconds);
+        Tween FadeTo(float end, float seconds) => Tween.Value(() => share, SetShare, end, seconds);
+
+        void SetShare(float value)
+        {
+            share = value;
+            AudioPlayer.Instance.ChangeMusicVolume(share * Settings.music);
+        }
     }
 }

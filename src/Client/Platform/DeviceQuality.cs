@@ -32,7 +32,15 @@ public static class DeviceQuality
     }
 
     /// <summary>The rating of this run; a measurement changes only that of the next.</summary>
-    public static Level level => _level != Level.Undefine ? _level : _level = StoredOrFirstRating();
+    public static Level level
+    {
+        get
+        {
+            if (_level == Level.Undefine)
+                _level = StoredOrFirstRating();
+            return _level;
+        }
+    }
 
     public static void SetAntiAliasing() => Screen.AntiAliasing = level < Level.Medium ? 0 : 2;
 

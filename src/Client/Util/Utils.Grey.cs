@@ -23,7 +23,7 @@ public static partial class Utils
     /// <summary>Plain texts and skeletons stay as they are.</summary>
     public static void SetGreySingle(Graphic? graphic, bool colorful)
     {
-        switch (graphic != null ? graphic : null)
+        switch (graphic.OrNull())
         {
             case Image image:
                 SetImageGreyStatus(image, colorful);
@@ -130,7 +130,7 @@ public static partial class Utils
         SetGreyStatusRecursively(target, !isGrey);
     }
 
-    /// <summary>Answers the skeleton; none when it or the material is missing.</summary>
+    /// <summary>Answers the skeleton; null when it or the material is missing.</summary>
     private static SkeletonGraphic? SetSkeletonGrey(SceneObject? owner, bool isGrey, Material? normal)
     {
         if (owner == null || normal == null || owner.Get<SkeletonGraphic>() is not { } skeleton)

@@ -71,7 +71,8 @@ public static partial class Utils
                 yield return DnsResolver.ResolveNameToMultipleHost(uri.Host, (found, _) => addresses = found, 0);
             foreach (string fallback in FallbackUrls(uri, addresses, sendDnsReq))
             {
-                yield return Exchange(last = HttpRequest.Get(fallback));
+                last = HttpRequest.Get(fallback);
+                yield return Exchange(last);
                 if (last.Error is null)
                     break;
             }

@@ -8,7 +8,7 @@ public sealed class AnimatorPlan : DataAsset
     public List<Parameter> Parameters = [];
     public List<State> States = [];
 
-    /// <summary>The state to begin with; the first one when none is named.</summary>
+    /// <summary>The state to begin with; the first one when it is null.</summary>
     public string? DefaultState;
 
     /// <summary>The first one that fits is taken.</summary>
@@ -29,7 +29,7 @@ public sealed class AnimatorPlan : DataAsset
         public float Default;
     }
 
-    /// <summary>A clip, or none, under a name.</summary>
+    /// <summary>A clip, or null, under a name.</summary>
     [Authored]
     public sealed class State
     {
@@ -43,7 +43,7 @@ public sealed class AnimatorPlan : DataAsset
     [Authored]
     public sealed class Transition
     {
-        /// <summary>None for any state.</summary>
+        /// <summary>Null for any state.</summary>
         public string? From;
 
         public string To = "";

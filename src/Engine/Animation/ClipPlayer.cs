@@ -18,7 +18,7 @@ public sealed class ClipPlayer : Component, IAdvancing
 
     public IEnumerable<ClipState> States => Clips.OfType<Clip>().Select(StateOf);
 
-    /// <summary>Time and speed of the clip of that name; none when there is no such clip.</summary>
+    /// <summary>Time and speed of the clip of that name; null when there is no such clip.</summary>
     public ClipState? this[string? name] => Clips.Find(clip => clip != null && clip.Name == name) is { } found ? StateOf(found) : null;
 
     FramePhase IAdvancing.Phase => FramePhase.Animation;

@@ -40,7 +40,7 @@ public sealed class AssetFile
 
     internal Origin Origin => _catalogue.Origin;
 
-    internal EngineObject? Living => _asset.TryGetTarget(out EngineObject? asset) && asset != null ? asset : null;
+    internal EngineObject? Living => _asset.TryGetTarget(out EngineObject? asset) ? asset.OrNull() : null;
 
     /// <summary>The same file as the other kind that it answers as. Any thread.</summary>
     internal AssetFile? Twin
@@ -93,7 +93,7 @@ public sealed class AssetFile
             GC.KeepAlive(held);
         });
 
-    /// <summary>The asset, made now unless it lives; none, with one log line, when the file is wrong.</summary>
+    /// <summary>The asset, made now unless it lives; null, with one log line, when the file is wrong.</summary>
     internal EngineObject? Load()
     {
         if (Living is { } living)
@@ -123,7 +123,7 @@ public sealed class AssetFile
         return asset is null ? null : Publish(asset);
     }
 
-    /// <summary>Decodes the file and makes something of it; a failure is logged and gives none.</summary>
+    /// <summary>Decodes the file and makes something of it; a failure is logged and gives null.</summary>
     internal T? Attempt<T>(Func<object, T?> create)
         where T : class
     {
@@ -171,7 +171,10 @@ public sealed class AssetFile
         lock (_decoding)
         {
             if (!_decoding.TryGetTarget(out Lazy<object>? decoding))
-                _decoding.SetTarget(decoding = new Lazy<object>(() => Kind.Decode(this)));
+            {
+                decoding = new Lazy<object>(() => Kind.Decode(this));
+                _decoding.SetTarget(decoding);
+            }
 
             return decoding;
         }

@@ -2,7 +2,7 @@ using Engine.Routines;
 
 namespace Engine.Assets;
 
-/// <summary>The loading of an asset in the background. It ends early in a later frame, with none when it has failed.</summary>
+/// <summary>The loading of an asset in the background. It ends early in a later frame, with null when it has failed.</summary>
 public sealed class AssetOperation : Operation
 {
     internal AssetOperation()

@@ -35,7 +35,7 @@ public static class BuiltIn
         }
     }
 
-    /// <summary>The asset at that path below the folder, without extension, in any case; none when there is none of that type.</summary>
+    /// <summary>The asset at that path below the folder, without extension, in any case; null when there is none of that type.</summary>
     public static T? Load<T>(string path)
         where T : EngineObject => (T?)Load(path, typeof(T));
 

@@ -43,7 +43,7 @@ public sealed class SoundSource : Component
         Paused,
     }
 
-    /// <summary>Another clip, or none, stops what plays.</summary>
+    /// <summary>Another clip, or null, stops what plays.</summary>
     public SoundClip? Clip
     {
         get => _clip;

@@ -14,7 +14,7 @@ public static class GameConsole
     /// <summary>Every entry, on the thread that wrote it. What a listener writes or raises goes to standard error only.</summary>
     public static event Action<ConsoleEntry>? Written;
 
-    /// <summary>The lightest level that goes to standard error; none keeps it silent.</summary>
+    /// <summary>The lightest level that goes to standard error; null keeps it silent.</summary>
     public static ConsoleLevel? EchoFrom { get; set; } = ConsoleLevel.Warning;
 
     /// <summary>Errors and exceptions since the program started.</summary>

@@ -44,10 +44,10 @@ public sealed class Finger
         : Delta == Vector2.Zero ? TouchPhase.Stationary : TouchPhase.Moved;
 
     /// <summary>The farthest it has been from its start.</summary>
-    internal float Reach { get; private set; }
+    internal float MaxDistance { get; private set; }
 
     /// <summary>Whether another finger was down at the same time.</summary>
-    internal bool HadCompany { get; set; }
+    internal bool WasMultiTouch { get; set; }
 
     internal void BeginFrame(float seconds)
     {
@@ -59,7 +59,7 @@ public sealed class Finger
     internal void MoveTo(Vector2 position)
     {
         Position = position;
-        Reach = Math.Max(Reach, Vector2.Distance(Start, position));
+        MaxDistance = Math.Max(MaxDistance, Vector2.Distance(Start, position));
     }
 
     internal void Lift(bool canceled = false)

@@ -68,7 +68,7 @@ public static class Gestures
 
         foreach (Finger finger in FrameFingers)
         {
-            if (finger is { Phase: TouchPhase.Ended, HadCompany: false, Age: <= TapSeconds, Reach: <= TapReach })
+            if (finger is { Phase: TouchPhase.Ended, WasMultiTouch: false, Age: <= TapSeconds, MaxDistance: <= TapReach })
                 Guarded.Raise(FingerTap, finger);
             if (finger.WentUp)
                 Guarded.Raise(FingerUp, finger);
@@ -96,7 +96,7 @@ public static class Gestures
         Held.Clear();
         foreach (Finger finger in FrameFingers)
         {
-            finger.HadCompany |= FrameFingers.Count > 1;
+            finger.WasMultiTouch |= FrameFingers.Count > 1;
             if (!finger.WentUp)
                 Held.Add(finger);
         }

@@ -71,9 +71,9 @@ public sealed partial class ParticleSystem : Renderer, IAdvancing
     private float _roundTime;
 
     /// <summary>The share of the next particle that the rate has earned.</summary>
-    private float _earned;
+    private float _dueParticles;
 
-    /// <summary>None takes the whole texture of the material.</summary>
+    /// <summary>Null takes the whole texture of the material.</summary>
     [Authored]
     public Sprite? Sprite { get; set => SetShape(ref field, value); }
 
@@ -143,7 +143,7 @@ public sealed partial class ParticleSystem : Renderer, IAdvancing
 
         _isEmitting = true;
         _roundTime = 0;
-        _earned = 0;
+        _dueParticles = 0;
     }
 
     /// <summary>The living close up in their order, so that none jumps in front of another when a third dies.</summary>
@@ -186,11 +186,11 @@ public sealed partial class ParticleSystem : Renderer, IAdvancing
             }
 
             seconds -= span;
-            _earned = Math.Min(_earned + Math.Max(Rate, 0) * span, MostParticles);
-            while (_earned >= 1 - Tolerance * 10)
+            _dueParticles = Math.Min(_dueParticles + Math.Max(Rate, 0) * span, MostParticles);
+            while (_dueParticles >= 1 - Tolerance * 10)
             {
-                _earned--;
-                Spawn(age: seconds + Math.Max(0, _earned / Rate));
+                _dueParticles--;
+                Spawn(age: seconds + Math.Max(0, _dueParticles / Rate));
             }
 
             _roundTime = endsRound ? 0 : _roundTime + span;

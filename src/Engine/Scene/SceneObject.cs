@@ -80,7 +80,7 @@ public sealed class SceneObject : EngineObject
 
     public string Tag { get; set; } = NoTag;
 
-    /// <summary>None for a template.</summary>
+    /// <summary>Null for a template.</summary>
     public LoadedScene? Scene => Transform.Root.SceneOfRoot;
 
     /// <summary>A template belongs to no scene and no hook ever runs on it; it is there to be copied.</summary>
@@ -120,7 +120,7 @@ public sealed class SceneObject : EngineObject
     public Component Add(Type type)
     {
         Component component = AddSilently(type);
-        component.CatchUp();
+        component.RunDueHooks();
         return component;
     }
 
@@ -195,7 +195,7 @@ public sealed class SceneObject : EngineObject
 
         Transform.HierarchyVersion++;
         foreach (Component component in concerned)
-            component.CatchUp();
+            component.RunDueHooks();
 
         concerned.Clear();
         SpareLists.Push(concerned);

@@ -9,7 +9,7 @@ public abstract class SequencePart : Component
     {
     }
 
-    /// <summary>None while it is not attached.</summary>
+    /// <summary>Null while it is not attached.</summary>
     public virtual Sequence? Sequence => this.GetAbove<Sequence>();
 
     /// <summary>Only hangs the object there: it plays once it is also in that part's list.</summary>

@@ -35,7 +35,7 @@ public sealed class SkeletonDrawer : Renderer, IAdvancing
     [Authored]
     public Color Color { get; set => SetShape(ref field, value); } = Color.White;
 
-    /// <summary>None without data, and before <see cref="Initialize"/>.</summary>
+    /// <summary>Null without data, and before <see cref="Initialize"/>.</summary>
     public SkeletonPlayer? Player => _instance?.Player;
 
     protected override Texture? MainTexture => Data?.Picture;

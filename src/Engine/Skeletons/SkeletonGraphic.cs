@@ -35,13 +35,13 @@ public class SkeletonGraphic : Graphic, IAdvancing
         }
     }
 
-    /// <summary>None without data, and before <see cref="Initialize"/>.</summary>
+    /// <summary>Null without data, and before <see cref="Initialize"/>.</summary>
     public SkeletonPlayer? Player => _instance?.Player;
 
     /// <summary>The triangles last handed over for drawing; none without a player.</summary>
     public Paint? CurrentMesh => Player == null ? null : Paint;
 
-    /// <summary>None unless one was assigned; the default then draws.</summary>
+    /// <summary>Null unless one was assigned; the default then draws.</summary>
     public override Material? Material => AssignedMaterial;
 
     public override Texture MainTexture => _data?.Picture ?? WhiteTexture;

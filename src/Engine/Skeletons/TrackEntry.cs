@@ -31,7 +31,7 @@ public sealed class TrackEntry : Wait
     internal float Delay { get; set; }
     internal TrackEntry? Next { get; set; }
 
-    /// <summary>Seconds since the end that <see cref="Next"/> waits for; none before it.</summary>
+    /// <summary>Seconds since the end that <see cref="Next"/> waits for; null before it.</summary>
     internal float? SinceEnd { get; set; }
 
     internal bool HasMoved { get; set; }

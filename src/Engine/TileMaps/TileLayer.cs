@@ -34,7 +34,7 @@ public sealed class TileLayer : Component
 
     public TileAsset? TileAt(Cell cell) => ByCell.GetValueOrDefault(Flat(cell))?.Tile;
 
-    /// <summary>None empties the cell.</summary>
+    /// <summary>Null empties the cell.</summary>
     public void SetTile(Cell cell, TileAsset? tile)
     {
         if (!ByCell.TryGetValue(Flat(cell), out PlacedTile? placed))

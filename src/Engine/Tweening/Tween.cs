@@ -29,7 +29,7 @@ public abstract partial class Tween : Wait
         TweenRunner.Add(this);
     }
 
-    /// <summary>The object whose value changes; none for a free value and for a sequence.</summary>
+    /// <summary>The object whose value changes; null for a free value and for a sequence.</summary>
     public EngineObject? Target { get; }
 
     /// <summary>Seconds played over all cycles, without the delay.</summary>

@@ -21,7 +21,11 @@ public sealed class TweenSequence() : Tween(null)
     private protected override Ease DefaultEase => Tweening.Ease.Linear;
 
     /// <summary>Plays a tween after everything that is there so far.</summary>
-    public TweenSequence Append(Tween? tween) => Place(_lastAppendedAt = _length, tween);
+    public TweenSequence Append(Tween? tween)
+    {
+        _lastAppendedAt = _length;
+        return Place(_length, tween);
+    }
 
     /// <summary>Plays a tween together with the one appended last.</summary>
     public TweenSequence Join(Tween? tween) => Place(_lastAppendedAt, tween);

@@ -16,7 +16,7 @@ public static class Ffmpeg
     /// <summary>What is started; found on the search path unless it names a folder.</summary>
     public static string Program { get; set; } = UsualName;
 
-    /// <summary>Its input and output are pipes. None when the system lacks the program. Any thread.</summary>
+    /// <summary>Its input and output are pipes. Null when the system lacks the program. Any thread.</summary>
     public static Process? Start(params IEnumerable<string> arguments)
     {
         try

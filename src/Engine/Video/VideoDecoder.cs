@@ -21,7 +21,7 @@ internal sealed class VideoDecoder(string file) : IDisposable
     private Stream? _pictures;
     private bool _isDisposed;
 
-    /// <summary>None for a silent video.</summary>
+    /// <summary>Null for a silent video.</summary>
     public Samples? Sound { get; private set; }
 
     public Int2 Size { get; private set; }

@@ -100,7 +100,7 @@ public sealed class LifeCycleTests : EngineTest
 
         Pass(0.01);
         x.Transform.LocalPosition = default;
-        Assert.True(x == null && x!.Owner == null && EngineObject.Missing(x.Transform) && x != _probes["a"]);
+        Assert.True(x == null && x!.Owner == null && EngineObject.Missing(x.Transform) && x.OrNull() is null && x != _probes["a"]);
         Assert.Null(SceneObject.Find("x"));
         Assert.Equal(("x", 2f), (x!.Name, x.Transform.Position.Y));
     }

@@ -23,7 +23,7 @@ internal static class Cast
 
     public static SkeletonData SkeletonOf(Figure figure) => Catalog.Get<SkeletonData>(SkeletonPath(figure));
 
-    /// <summary>The seconds of an animation, which are the same for every figure; none for one that they lack.</summary>
+    /// <summary>The seconds of an animation, which are the same for every figure; null for one that they lack.</summary>
     public static float? LengthOf(string animation) =>
         Animations(new SkeletonData(), Poses.Hero).Find(known => known.Name == animation)?.Length;
 

@@ -15,7 +15,7 @@ public static class Panels
     public static OImage Lattice(this Component parent, float alpha = 0.05f) =>
         parent.Skin("Lattice", "lattice").Tinted(Palette.Lamp.WithAlpha(alpha)).With(lattice => lattice.Type = ImageType.Tiled);
 
-    /// <summary>A panel "Window" in the parent's middle, with a "Title" lintel unless the title is none, and a "Close" button.</summary>
+    /// <summary>A panel "Window" in the parent's middle, with a "Title" lintel unless the title is null, and a "Close" button.</summary>
     public static OImage Window(this Component parent, string? title, float width, float height, bool closes = true)
     {
         var window = parent.Panel("Window").Sized(width, height).On(Anchor.MiddleCenter, 0, 8);

@@ -22,7 +22,11 @@ public sealed class FlutterDemo : ScriptComponent
         {
             coin.Owner.Active = true;
             coin.SetEndEventCallBack(() => coin.Owner.Active = false);
-            coin.SetTriggerEventCallBack(() => Amount.Content = $"{_collected += 50}");
+            coin.SetTriggerEventCallBack(() =>
+            {
+                _collected += 50;
+                Amount.Content = $"{_collected}";
+            });
             coin.PlayAnima();
         }
     }

@@ -6,6 +6,10 @@ public sealed class GreyDemo : ScriptComponent
     public bool IsGrey
     {
         get;
-        set => Utils.SetGreyStatusRecursively(Things, colorful: !(field = value));
+        set
+        {
+            field = value;
+            Utils.SetGreyStatusRecursively(Things, colorful: !value);
+        }
     }
 }

@@ -19,7 +19,10 @@ public sealed class GuideDemo : ScriptComponent
     public override void OnCreate()
     {
         foreach (string name in Heard)
-            EventCenter.AddListener(name, _listeners[name] = argument => Hear(name, argument));
+        {
+            _listeners[name] = argument => Hear(name, argument);
+            EventCenter.AddListener(name, _listeners[name]);
+        }
         foreach (GuideActionModeItem entry in Entries)
             entry.AddControllClickBtnListener(() => Write("Entered", entry.Name));
         Hint.SetWaitShowTimeAndFadeInTime(waitShowTime: 1, fadeInTime: 0.5f);

@@ -22,8 +22,11 @@ public sealed class InputFieldsDemo : ScriptComponent
 
     public override void OnFrame()
     {
-        if (_composed != TextInput.Composition)
-            Composition.Content = (_composed = TextInput.Composition) == "" ? "Nothing is being composed" : $"Composing: {_composed}";
+        if (_composed == TextInput.Composition)
+            return;
+
+        _composed = TextInput.Composition;
+        Composition.Content = _composed == "" ? "Nothing is being composed" : $"Composing: {_composed}";
     }
 
     private void Tell(string what, InputField field)

@@ -18,7 +18,8 @@ public sealed class MotionDemo : ScriptComponent
 
     public override void OnCreate()
     {
-        Walk(_glide = new MoveByMap(Glider, Road, null, isLocal: true), GlideSeconds);
+        _glide = new MoveByMap(Glider, Road, null, isLocal: true);
+        Walk(_glide, GlideSeconds);
         Walk(new MoveByRoadmap(Stepper, Road, isLocal: true), StepSeconds);
     }
 

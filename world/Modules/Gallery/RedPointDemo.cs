@@ -6,6 +6,10 @@ public sealed class RedPointDemo : ScriptComponent
     public bool IsSet
     {
         get;
-        set => NewMsgHintDataPopulator.PopulateCustomHintData(Key, (field = value) ? 1u : 0u);
+        set
+        {
+            field = value;
+            NewMsgHintDataPopulator.PopulateCustomHintData(Key, value ? 1u : 0u);
+        }
     }
 }

@@ -12,7 +12,11 @@ public sealed class SoundDemo : ScriptComponent
     private SoundSource _source = null!;
     private string? _loaded;
 
-    public override void OnCreate() => Draw((_source = this.Get<SoundSource>()!).Clip!);
+    public override void OnCreate()
+    {
+        _source = this.Get<SoundSource>()!;
+        Draw(_source.Clip!);
+    }
 
     public override void OnFrame() => Needle.AnchoredPosition =
         Needle.AnchoredPosition with { X = _source.Time / _source.Clip!.Length * Outline.RectTransform.Rect.Width };

@@ -18,7 +18,8 @@ public sealed class TweensDemo : ScriptComponent
         get;
         set
         {
-            if (field = value)
+            field = value;
+            if (value)
                 _round?.Pause();
             else
                 _round?.Resume();

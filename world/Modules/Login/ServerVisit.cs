@@ -16,7 +16,7 @@ internal sealed class ServerVisit(SERVER_CONF server)
     /// <summary>Whether the server has answered the version check, whose result the <see cref="GameUpdateChecker"/> holds.</summary>
     public bool IsReached { get; private set; }
 
-    /// <summary>None until the server has answered the login.</summary>
+    /// <summary>Null until the server has answered the login.</summary>
     public LoginRsp? Answer { get; private set; }
 
     // A row without an address means the server that the version server has named.

@@ -90,7 +90,11 @@ public sealed class GameDebuger : Component
     private void LoadDebugBundle()
     {
         string path = Path.Join(Utils.GetStreamingAssetsPath(), Config.AssetBundlePath, Utils.GetPlatformFolder(), DebugerAssetBundleName);
-        if (File.Exists(path) && (_debugerAssetBundler = Bundle.FromFile(path)) == null)
+        if (!File.Exists(path))
+            return;
+
+        _debugerAssetBundler = Bundle.FromFile(path);
+        if (_debugerAssetBundler == null)
             Debug.LogError("load assetbundle failed, path=" + path);
     }
 }

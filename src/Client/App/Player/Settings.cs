@@ -114,7 +114,8 @@ public static class Settings
             return;
 
         // The store saves by itself a moment later. A slider sets this in every frame, which must not wait for the disk.
-        Preferences.Set(key, Volumes[key] = volume);
+        Volumes[key] = volume;
+        Preferences.Set(key, volume);
         apply();
     }
 

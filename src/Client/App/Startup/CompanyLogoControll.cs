@@ -169,7 +169,10 @@ public sealed class CompanyLogoControll : Component
     public void UpdateLoginSpine(object? arg)
     {
         if (arg is SceneObject parent && parent != null)
-            MoveBackgroundTo(_adopter = parent.Transform);
+        {
+            _adopter = parent.Transform;
+            MoveBackgroundTo(_adopter);
+        }
     }
 
     public void DisposeRawEffectBundle(object? arg)

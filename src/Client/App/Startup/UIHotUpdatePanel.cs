@@ -208,7 +208,11 @@ public sealed class UIHotUpdatePanel : Component
 
     public void OnButtonShowPgsDetailClick()
     {
-        if (_textDownloadLogScrollRect?.Owner is { } view && (view.Active = !view.Active))
+        if (_textDownloadLogScrollRect?.Owner is not { } view)
+            return;
+
+        view.Active = !view.Active;
+        if (view.Active)
             RebuildText();
     }
 

@@ -26,7 +26,7 @@ public static class AssetBundleManager
     };
 
     public static AssetBundleLoader loader =>
-        mLoader != null ? mLoader : mLoader = SceneObject.CreateKept<AssetBundleLoader>(nameof(AssetBundleLoader));
+        mLoader = mLoader.OrNull() ?? SceneObject.CreateKept<AssetBundleLoader>(nameof(AssetBundleLoader));
 
     public static bool isInitialized => mIsInitialized;
 

@@ -5,7 +5,7 @@ public sealed class AssetBundleOperation(string assetBundleName) : AssetBundleBa
 {
     public string assetBundleName { get; } = assetBundleName;
 
-    /// <summary>None until done, and after a failure.</summary>
+    /// <summary>Null until done, and after a failure.</summary>
     public Bundle? assetBundle { get; set; }
 
     public float progress { get; set; }

@@ -49,7 +49,7 @@ public sealed class StandaloneAssetBundleLoader(string bundlePath)
             yield return null;
     }
 
-    /// <summary>Calls back in any case; with none when the bundle or the asset is missing.</summary>
+    /// <summary>Calls back in any case; with null when the bundle or the asset is missing.</summary>
     public IEnumerator LoadAsset<T>(string assetName, Action<T?, object?>? onLoadComplete, object? param) where T : EngineObject
     {
         AssetOperation? load = LoadedAssetBundle?.LoadAsync<T>(assetName);

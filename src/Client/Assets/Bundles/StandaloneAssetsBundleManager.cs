@@ -30,7 +30,7 @@ public sealed class StandaloneAssetsBundleManager
         }
     }
 
-    /// <summary>Calls back with the template itself, or with none.</summary>
+    /// <summary>Calls back with the template itself, or with null.</summary>
     public IEnumerator LoadObjFromBundle(
         string assetBundleName, string templateName, Action<SceneObject?, object?>? onLoadComplete, object? param)
     {

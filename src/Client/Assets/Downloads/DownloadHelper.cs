@@ -1,4 +1,5 @@
 using System.Collections;
+using Engine;
 using Engine.Assets;
 using Engine.Graphics;
 using Engine.Platform;
@@ -17,7 +18,7 @@ public class DownloadHelper : Component
     private static DownloadHelper? _instance;
 
     public static DownloadHelper Instance =>
-        _instance != null ? _instance : _instance = SceneObject.CreateKept<DownloadHelper>(nameof(DownloadHelper));
+        _instance = _instance.OrNull() ?? SceneObject.CreateKept<DownloadHelper>(nameof(DownloadHelper));
 
     /// <summary>Ends every download without its callback.</summary>
     public static void Clear()

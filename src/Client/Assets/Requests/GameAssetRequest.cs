@@ -65,7 +65,7 @@ public sealed class GameAssetRequest : IEnumerator
 
     public string path { get; }
 
-    /// <summary>None before the end, after a failure, for a name that the bundle lacks, and for a batch.</summary>
+    /// <summary>Null before the end, after a failure, for a name that the bundle lacks, and for a batch.</summary>
     public EngineObject? asset => _batchMode || _items.Length == 0 ? null : _items[0]._asset;
 
     public int ReferencedCount { get; private set; } = 1;

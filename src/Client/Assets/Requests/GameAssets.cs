@@ -72,7 +72,8 @@ public sealed class GameAssets : Component
     /// <summary>The request for the path, with one more user. The type of the caller who made it stays in force.</summary>
     public static GameAssetRequest LoadAsync<T>(string? path) where T : EngineObject
     {
-        if (!s_requests.TryGetValue(path ??= "", out GameAssetRequest? request))
+        path ??= "";
+        if (!s_requests.TryGetValue(path, out GameAssetRequest? request))
             return s_requests[path] = new GameAssetRequest(path, typeof(T));
 
         request.Reload();

@@ -13,7 +13,7 @@ public sealed class GlobalAssets
     internal const string HeadsPath = "Preload/Emblems/Heads";
     internal const string UnionFlagsPath = "Preload/Emblems/UnionFlags";
 
-    // Filled by the preloads; none for what has failed.
+    // Filled by the preloads; null for what has failed.
     public SceneObject? globalCanvasTemplate;
     public SceneObject? heroEffectsUpAssetTemplate;
     public SceneObject? heroEffectsDownAssetTemplate;

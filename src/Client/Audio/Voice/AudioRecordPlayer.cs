@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.Collections;
+using Engine;
 using Engine.Assets;
 using Engine.Audio;
 using Engine.Platform;
@@ -36,7 +37,7 @@ public sealed class AudioRecordPlayer : Component
     }
 
     /// <summary>Null before <see cref="Initialize"/>.</summary>
-    public static AudioRecordPlayer? Instance => _sInstance == null ? null : _sInstance;
+    public static AudioRecordPlayer? Instance => _sInstance.OrNull();
 
     public PlayingState AudioPlayingState { get; set; }
 
@@ -46,8 +47,11 @@ public sealed class AudioRecordPlayer : Component
         get => _playingAudioUrl;
         set
         {
-            if (value != _playingAudioUrl)
-                G.S.DataSystem.Set(DataSystemKeys.AudioRecordPlayerPlayingUrl, _playingAudioUrl = value);
+            if (value == _playingAudioUrl)
+                return;
+
+            _playingAudioUrl = value;
+            G.S.DataSystem.Set(DataSystemKeys.AudioRecordPlayerPlayingUrl, value);
         }
     }
 

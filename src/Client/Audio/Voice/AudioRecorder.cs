@@ -29,7 +29,7 @@ public sealed class AudioRecorder : Component
     static AudioRecorder() => GameLoop.Resetting += () => OnRecordStartCallback = OnRecordEndCallback = null;
 
     /// <summary>Null before <see cref="Initialize"/>.</summary>
-    public static AudioRecorder? Instance => _sInstance == null ? null : _sInstance;
+    public static AudioRecorder? Instance => _sInstance.OrNull();
 
     public bool Recording { get; private set; }
 

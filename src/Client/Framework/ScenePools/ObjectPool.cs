@@ -38,7 +38,7 @@ public sealed class ObjectPool(SceneObject? templateObject, int size, bool autoR
                 mPool = new SceneObject(templateObject.Name);
                 mPool.Transform.SetParent(poolInstance.Transform, keepWorld: false);
             }
-            return mPool == null ? null : mPool;
+            return mPool.OrNull();
         }
     }
 

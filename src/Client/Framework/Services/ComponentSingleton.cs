@@ -1,3 +1,4 @@
+using Engine;
 using Engine.Scene;
 
 /// <summary>A component that registers itself when the engine creates it; the one created last counts. It never creates itself.</summary>
@@ -6,7 +7,7 @@ public abstract class ComponentSingleton<T> : Component where T : ComponentSingl
     private static T? _instance;
 
     /// <summary>Null before the component exists and once it is destroyed.</summary>
-    public static T? Instance => _instance == null ? null : _instance;
+    public static T? Instance => _instance.OrNull();
 
     public sealed override void Created() => OnAwake();
 

@@ -99,9 +99,13 @@ public sealed class EngineTimer : IDisposable
             return;
 
         if (_aliveTimers.ContainsKey(timer.Id))
+        {
             _timerToRemove.Remove(timer.Id);
-        else
-            _aliveTimers[timer.Id = ++_idCurrent] = timer;
+            return;
+        }
+
+        timer.Id = ++_idCurrent;
+        _aliveTimers[timer.Id] = timer;
     }
 
     public static void Unregister(EngineTimer? timer)

@@ -72,7 +72,7 @@ public sealed class I18NResourceBundleZip : I18NResourceBundleBase
     public II18NRes? GetExtractedRes(string? resPath) =>
         resPath == null ? null : GetExtractedResByType(resPath, GetResourceTypeByPath(resPath));
 
-    /// <summary>The entry's record, which is made of that type unless it exists. None for an unknown entry or type.</summary>
+    /// <summary>The entry's record, which is made of that type unless it exists. Null for an unknown entry or type.</summary>
     public II18NRes? GetExtractedResByType(string resPath, string type)
     {
         if (_dicResEntries.TryGetValue(resPath, out II18NRes? known))
@@ -91,12 +91,18 @@ public sealed class I18NResourceBundleZip : I18NResourceBundleBase
     {
         II18NRes? res = null;
         if (!_dicResEntryPaths.ContainsKey(key))
-            I18NResFactory.LoopSupportedExtensionDo((extension, type) => (res = GetExtractedResByType($"{key}.{extension}", type)) != null);
+            I18NResFactory.LoopSupportedExtensionDo(TryExtension);
         else if (I18NResFactory.DetectResTypeByExtensionName(key) is { } type)
             res = GetExtractedResByType(key, type);
         else
             Debug.LogError("TryGetResourceByName:unsupport extension:", key);
         return res;
+
+        bool TryExtension(string extension, string type)
+        {
+            res = GetExtractedResByType($"{key}.{extension}", type);
+            return res != null;
+        }
     }
 
     /// <summary>Answers why it failed, or null.</summary>

@@ -1,3 +1,4 @@
+using Engine;
 using Engine.Graphics;
 using Engine.Scene;
 using Engine.UI;
@@ -13,7 +14,7 @@ public abstract class VariantSprite : LocalizedComponent
     // What was last asked for, which a change of language asks for again.
     private (string Name, bool NativeSize)? _asked;
 
-    private Image? Image => field != null ? field : field = this.Get<Image>();
+    private Image? Image => field = field.OrNull() ?? this.Get<Image>();
 
     public override void Destroying()
     {

@@ -15,8 +15,16 @@ public sealed class FilterWord
 
     public FilterWord()
     {
-        LoadList("dirtywords", text => LoadBannerMessage(AllFilterWord = text, MEMORYLEXICON));
-        LoadList("chatsensitivewords", text => LoadBannerMessage(ChatFilterWord = text, CHATMEMORYLEXICON));
+        LoadList("dirtywords", text =>
+        {
+            AllFilterWord = text;
+            LoadBannerMessage(text, MEMORYLEXICON);
+        });
+        LoadList("chatsensitivewords", text =>
+        {
+            ChatFilterWord = text;
+            LoadBannerMessage(text, CHATMEMORYLEXICON);
+        });
     }
 
     /// <summary>The text of the general list's file.</summary>
@@ -29,7 +37,11 @@ public sealed class FilterWord
     public string? SourceText
     {
         get;
-        set => _normalised = ToDBC((field = value) ?? "");
+        set
+        {
+            field = value;
+            _normalised = ToDBC(value ?? "");
+        }
     } = "";
 
     /// <summary>Everything that has been masked so far, as it was typed.</summary>

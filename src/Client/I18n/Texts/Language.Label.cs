@@ -78,7 +78,9 @@ public sealed partial class Language
             return;
 
         float own = _lineSpacing is { } before && before.Applied == text.LineSpacing ? before.Own : text.LineSpacing;
-        _lineSpacing = (own, text.LineSpacing = own * setting.LineSpacingRate);
+        float applied = own * setting.LineSpacingRate;
+        _lineSpacing = (own, applied);
+        text.LineSpacing = applied;
         if (fonts.ElementAtOrDefault((int)type) is var face && face != null)
             text.Font = face;
         text.Style = setting.Style switch

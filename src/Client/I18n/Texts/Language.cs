@@ -29,7 +29,12 @@ public sealed partial class Language : Component
     /// <seealso cref="Switch"/>
     public static string CurrentLanguage
     {
-        get => string.IsNullOrEmpty(mCurrentLanauage) ? mCurrentLanauage = ChooseLanguage() : mCurrentLanauage;
+        get
+        {
+            if (string.IsNullOrEmpty(mCurrentLanauage))
+                mCurrentLanauage = ChooseLanguage();
+            return mCurrentLanauage;
+        }
         set
         {
             mCurrentLanauage = value;

@@ -28,7 +28,7 @@ internal sealed class AwaitedAnswers
     public static TimeSpan Patience { get; set; } = UsualPatience;
 
     /// <summary>For a test that knows that its server withholds this answer: the run goes on at once, and waits for all others.</summary>
-    /// <param name="delay">The stepped time after which the answer is due, and waited for again; none if it never is.</param>
+    /// <param name="delay">The stepped time after which the answer is due, and waited for again; null if it never is.</param>
     public static void Excuse(uint seq, TimeSpan? delay = null) => Excused?.Invoke(seq, delay);
 
     public void Watch(IPEndPoint server)

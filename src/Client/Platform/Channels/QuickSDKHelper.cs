@@ -1,3 +1,4 @@
+using Engine;
 using Engine.Platform;
 using Engine.Scene;
 using glib;
@@ -9,7 +10,7 @@ public sealed class QuickSDKHelper : ChannelSdkListener
 
     private QuickSDKHelper? instance;
 
-    public QuickSDKHelper Ins => instance != null ? instance : instance = new SceneObject(nameof(QuickSDKHelper)).Add<QuickSDKHelper>();
+    public QuickSDKHelper Ins => instance = instance.OrNull() ?? new SceneObject(nameof(QuickSDKHelper)).Add<QuickSDKHelper>();
 
     private static ChannelSdk Sdk => ChannelSdk.Instance;
 

@@ -51,8 +51,11 @@ public sealed class GPluginSystem : IInitializable, IRoutineInitializable
     public void AddConfig(string rawFileName, string url, string retrieverType) =>
         _gPluginConfigManager.AddConfig(rawFileName, url, retrieverType);
 
-    public bool DetectPluginNode(string? pluginId, [NotNullWhen(true)] out GPluginNode? node) =>
-        (node = _gPluginConfigManager.FindPluginNode(pluginId)) != null;
+    public bool DetectPluginNode(string? pluginId, [NotNullWhen(true)] out GPluginNode? node)
+    {
+        node = _gPluginConfigManager.FindPluginNode(pluginId);
+        return node != null;
+    }
 
     /// <summary>A routine that ends when the plugin counts as loaded, or at once when no list has it.</summary>
     public IEnumerator LoadPlugin(string pluginId) => LoadThen(pluginId, null);

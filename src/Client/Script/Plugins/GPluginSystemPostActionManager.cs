@@ -21,7 +21,10 @@ public sealed class GPluginSystemPostActionManager(GPluginSystem pluginSystem)
     public void CheckPluginLoad()
     {
         if (_queuePluginToBeLoad.Count > 0 && _loadRoutine == null)
-            RoutineProxy.StartWithoutStop(_loadRoutine = LoadPlugins());
+        {
+            _loadRoutine = LoadPlugins();
+            RoutineProxy.StartWithoutStop(_loadRoutine);
+        }
     }
 
     /// <summary>A routine that empties the queue.</summary>

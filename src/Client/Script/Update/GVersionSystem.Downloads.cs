@@ -102,7 +102,8 @@ public sealed partial class GVersionSystem
                 continue;
             }
 
-            ReportProgress(done += file.Size, total);
+            done += file.Size;
+            ReportProgress(done, total);
             _localVersionManager.AddNewFileToCache(map.Version, file.FileLocalName, file.FileRelPath, file.Md5, file.Size, content);
             arrived.Add(file);
             UpdateLog.Line("[OK]" + file.FileRelPath);

@@ -8,7 +8,7 @@ public static partial class Utils
     public static void DOFadeToObject(SceneObject? obj, float endvalue, float time, int easeType, int loopTime, Action? completeCallBack) =>
         DOFadeToObject(obj, endvalue, time, completeCallBack, easeType, loopTime);
 
-    /// <summary>Fades the object's first graphic; answers none when it has none.</summary>
+    /// <summary>Fades the object's first graphic; answers null when it has none.</summary>
     public static Tween? DOFadeToObject(SceneObject? obj, float endvalue, float time, Action? tweenCallBack, int easeType, int loopTime) =>
         Shape(PartOf<Graphic>(obj)?.TweenAlpha(endvalue, time), easeType, loopTime, tweenCallBack);
 

@@ -6,7 +6,7 @@ namespace Engine.Assets;
 
 /// <summary>
 /// A file of assets, read whole into memory. An asset asked for twice is the same object while anybody holds it.
-/// References to other bundles resolve among those that are loaded. What is no bundle is logged and gives none.
+/// References to other bundles resolve among those that are loaded. What is no bundle is logged and gives null.
 /// </summary>
 public sealed class Bundle : EngineObject, IDecodable<Bundle>
 {
@@ -68,7 +68,7 @@ public sealed class Bundle : EngineObject, IDecodable<Bundle>
 
     public bool Contains(string name) => Catalogue.Matches(name).Any();
 
-    /// <summary>The asset of that name, with or without extension, in any case; none when there is none of that type.</summary>
+    /// <summary>The asset of that name, with or without extension, in any case; null when there is none of that type.</summary>
     public T? Load<T>(string name)
         where T : EngineObject => (T?)Load(name, typeof(T));
 

@@ -2,7 +2,7 @@ using Engine.Routines;
 
 namespace Engine.Assets;
 
-/// <summary>The opening of a bundle in the background. It ends early in a later frame, with none when it has failed.</summary>
+/// <summary>The opening of a bundle in the background. It ends early in a later frame, with null when it has failed.</summary>
 public sealed class BundleOperation : Operation
 {
     private bool _isAbandoned;

@@ -11,7 +11,7 @@ internal sealed class FieldReader(AssetFile file)
 
     public FilePlace Place { get; } = new();
 
-    /// <summary>The objects and components of the file by their ids; none for those that had to be skipped.</summary>
+    /// <summary>The objects and components of the file by their ids; null for those that had to be skipped.</summary>
     public Dictionary<int, EngineObject?> Objects { get; } = [];
 
     public void Fill(object target, JsonElement fields)
@@ -79,7 +79,7 @@ internal sealed class FieldReader(AssetFile file)
     }
 
     /// <summary>
-    /// The engine is prepared for missing objects and assets, but for no gap in its lists of records, and for none in place of a default.
+    /// The engine is prepared for missing objects and assets, but not for a gap in its lists of records or null in place of a default.
     /// Either would raise an exception in every frame, far from the file.
     /// </summary>
     private static object? WithoutGaps(object? value, AuthoredMember member, object target)

@@ -66,7 +66,7 @@ internal static class JsonFile
         return new InvalidDataException($"expected {expected}, found {quote}");
     }
 
-    /// <summary>The address in <c>{"asset": …, "kind": …}</c>; none for any other value.</summary>
+    /// <summary>The address in <c>{"asset": …, "kind": …}</c>; null for any other value.</summary>
     public static AssetAddress? AsAddress(this JsonElement json, string ownBundle) =>
         json.ValueKind == JsonValueKind.Object
         && json.TryGetProperty("asset"u8, out JsonElement asset) && asset.ValueKind == JsonValueKind.String

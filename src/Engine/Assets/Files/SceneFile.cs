@@ -17,7 +17,7 @@ internal sealed class SceneFile
         _settings = file.ReadRecord<SceneSettings>(content.Optional("settings") ?? JsonFile.EmptyObject);
     }
 
-    /// <summary>The built-in scene of that name; none, with a log line, when there is no such scene.</summary>
+    /// <summary>The built-in scene of that name; null, with a log line, when there is no such scene.</summary>
     public static AssetFile? Find(string name)
     {
         AssetFile? file = BuiltIn.Catalogue.Find(name, SceneKind.KindName);

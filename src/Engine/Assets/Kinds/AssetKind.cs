@@ -2,7 +2,7 @@ namespace Engine.Assets;
 
 /// <summary>
 /// Makes the assets of one kind from their files. A file that is wrong raises <see cref="InvalidDataException"/>;
-/// the message is logged behind the file's name, and the asset is none.
+/// the message is logged behind the file's name, and the asset is null.
 /// </summary>
 /// <param name="extensions">Of loose built-in files that are of this kind; the first is used when one is written.</param>
 public abstract class AssetKind(string name, Type assetType, params string[] extensions)
@@ -23,10 +23,10 @@ public abstract class AssetKind(string name, Type assetType, params string[] ext
     public virtual object Decode(AssetFile file) => file.ReadBytes();
 
     /// <summary>
-    /// Makes the asset of what <see cref="Decode"/> gave, on the main thread; none when the fault has been logged already.
+    /// Makes the asset of what <see cref="Decode"/> gave, on the main thread; null when the fault has been logged already.
     /// </summary>
     public abstract EngineObject? Create(AssetFile file, object decoded);
 
-    /// <summary>The file for an asset in memory; none where the kind has only ready-made files.</summary>
+    /// <summary>The file for an asset in memory; null where the kind has only ready-made files.</summary>
     internal virtual byte[]? Write(EngineObject asset, FieldWriter writer) => null;
 }

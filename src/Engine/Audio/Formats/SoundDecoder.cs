@@ -8,7 +8,7 @@ namespace Engine.Audio;
 /// <param name="Read">Fills an array from an offset on, and answers the number of values; 0 at the end.</param>
 internal sealed record SoundDecoder(int Channels, int Rate, Func<long> CountFrames, Func<float[], int, int> Read, Action<TimeSpan> Seek)
 {
-    /// <summary>None for a file of another kind.</summary>
+    /// <summary>Null for a file of another kind.</summary>
     public static SoundDecoder? Open(byte[] file) => file switch
     {
         [(byte)'O', (byte)'g', (byte)'g', (byte)'S', ..] => Of(new VorbisReader(new MemoryStream(file))),

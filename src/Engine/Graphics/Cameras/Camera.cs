@@ -26,7 +26,7 @@ public sealed class Camera : Component, IMoveWatcher
     /// <summary>The first live camera on an object tagged "MainCamera".</summary>
     public static Camera? Main => LiveCameras.Find(static camera => camera.Owner.Tag == MainTag);
 
-    /// <summary>None draws into the window.</summary>
+    /// <summary>Null draws into the window.</summary>
     public RenderTarget? Target { get; set => SetView(ref field, value); }
 
     /// <summary>
@@ -200,7 +200,7 @@ public sealed class Camera : Component, IMoveWatcher
         }
     }
 
-    /// <summary>None leaves out what has that shader.</summary>
+    /// <summary>Null leaves out what has that shader.</summary>
     internal Shader? ShaderInPlaceOf(Shader own)
     {
         if (_replacement is not var (shader, tag))

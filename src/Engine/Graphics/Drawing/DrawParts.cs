@@ -33,7 +33,7 @@ internal interface IDrawSpace
 {
     Transform Transform { get; }
 
-    /// <param name="camera">None for the overlay, which comes after all cameras.</param>
+    /// <param name="camera">Null for the overlay, which comes after all cameras.</param>
     bool IsDrawnBy(Camera? camera);
 
     /// <summary>The matrix with its origin on the nearest whole pixel, unless it turns or scales against this space.</summary>
@@ -59,7 +59,7 @@ internal enum StencilStep : byte
 }
 
 /// <summary>What neighbours must share, beside the material, to be drawn by one call.</summary>
-/// <param name="Space">None in the world, where <paramref name="SceneLayer"/> tells which cameras see it.</param>
+/// <param name="Space">Null in the world, where <paramref name="SceneLayer"/> tells which cameras see it.</param>
 internal readonly record struct DrawState(IDrawSpace? Space, int SceneLayer, ClipArea? Clip, int StencilDepth, StencilStep Stencil);
 
 /// <summary>One use of a paint; that of a stencil mask has up to three.</summary>

@@ -3,7 +3,7 @@ namespace Engine.Graphics;
 /// <summary>What an object inherits from those above it while the order of drawing is found.</summary>
 internal struct DrawScope()
 {
-    /// <summary>None outside canvases.</summary>
+    /// <summary>Null outside canvases.</summary>
     public IDrawSpace? Space;
 
     /// <summary>Under a disabled canvas.</summary>

@@ -18,7 +18,7 @@ public sealed class Paint
 
     public ReadOnlySpan<int> Indices => _indices.Values;
 
-    /// <summary>None draws nothing.</summary>
+    /// <summary>Null draws nothing.</summary>
     public Material? Material
     {
         get;
@@ -30,7 +30,7 @@ public sealed class Paint
         }
     }
 
-    /// <summary>None takes the material's.</summary>
+    /// <summary>Null takes the material's.</summary>
     public Texture? Texture { get; set => DrawList.SetBatching(ref field, value); }
 
     /// <summary>Stands in for the material's "_AlphaTex".</summary>

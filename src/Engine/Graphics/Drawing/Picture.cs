@@ -34,7 +34,7 @@ public static class Picture
     /// <summary>The draw calls that the last picture took.</summary>
     public static int DrawCalls { get; private set; }
 
-    /// <summary>The window's picture of the scene as it is now; none without a window.</summary>
+    /// <summary>The window's picture of the scene as it is now; null without a window.</summary>
     public static Texture? Capture()
     {
         if (Window.Current is not { } window)
@@ -116,7 +116,7 @@ public static class Picture
         _isStale = true;
     }
 
-    /// <summary>The pixels of a target or the window, with the area cut down to what exists; none when that leaves nothing.</summary>
+    /// <summary>The pixels of a target or the window, with the area cut down to what exists; null when that leaves nothing.</summary>
     internal static Color32[]? Read(RenderTarget? source, ref PixelArea area, bool redraw = false)
     {
         area = area.Intersect(source?.Whole ?? new PixelArea(0, 0, Screen.Width, Screen.Height));
@@ -145,7 +145,7 @@ public static class Picture
         Draw(isDue ? _gpu : null, sparesWindow: PaintsOnDemand && !Screen.WantsPicture);
     }
 
-    /// <param name="gpu">None runs only the hooks of the cameras.</param>
+    /// <param name="gpu">Null runs only the hooks of the cameras.</param>
     private static void Draw(Gpu? gpu, bool sparesWindow = false)
     {
         if (gpu is not null)

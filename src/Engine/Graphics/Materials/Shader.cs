@@ -39,11 +39,11 @@ public sealed class Shader : EngineObject
 
     public static Texture? GetGlobalTexture(PropertyId name) => Globals.GetValueOrDefault(name);
 
-    /// <summary>The shader of that name; none when there is no such shader or it does not compile.</summary>
+    /// <summary>The shader of that name; null when there is no such shader or it does not compile.</summary>
     public static Shader? Find(string name) => Registered(name) is { } shader && Picture.CanDrawWith(shader) ? shader : null;
 
     /// <summary>
-    /// Makes the text of a shader file findable, in place of an earlier one of its name. Logs a malformed one and gives none.
+    /// Makes the text of a shader file findable, in place of an earlier one of its name. Logs a malformed one and gives null.
     /// </summary>
     public static Shader? Register(string text, string file)
     {

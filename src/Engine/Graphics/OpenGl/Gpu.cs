@@ -184,7 +184,7 @@ internal sealed class Gpu
         Gl.Viewport(0, 0, (uint)(target?.Width ?? _window.Width), (uint)(target?.Height ?? _window.Height));
     }
 
-    /// <summary>Sets all the state that a batch needs but its main textures; none when it cannot be drawn.</summary>
+    /// <summary>Sets all the state that a batch needs but its main textures; null when it cannot be drawn.</summary>
     private GpuProgram? Use(in Batch batch, Shader shader, GpuMesh mesh, in Matrix4x4 worldToClip, BlendMode blend)
     {
         DrawState state = batch.State;

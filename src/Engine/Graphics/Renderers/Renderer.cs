@@ -64,10 +64,10 @@ public abstract class Renderer : Component, IPainter
         }
     }
 
-    /// <summary>None takes that of the material.</summary>
+    /// <summary>Null takes that of the material.</summary>
     protected virtual Texture? MainTexture => null;
 
-    /// <summary>None takes that of the material.</summary>
+    /// <summary>Null takes that of the material.</summary>
     protected virtual Texture? AlphaTexture => null;
 
     public override void Enabled()

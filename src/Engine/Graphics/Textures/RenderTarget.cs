@@ -6,7 +6,7 @@ namespace Engine.Graphics;
 /// </summary>
 public sealed class RenderTarget(int width, int height, int depthBits = 0) : Texture(width, height, TextureFormat.Rgba32, false, null)
 {
-    /// <summary>The target that <see cref="Texture.ReadPixels"/> reads; none is the window.</summary>
+    /// <summary>The target that <see cref="Texture.ReadPixels"/> reads; null is the window.</summary>
     public static RenderTarget? Active { get; set; }
 
     /// <summary>As asked for. Every target has a depth and stencil buffer all the same, since masks need one.</summary>

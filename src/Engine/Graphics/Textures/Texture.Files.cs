@@ -9,14 +9,14 @@ public partial class Texture : IDecodable<Texture>
     // A few bytes of file can claim any size.
     private const int MaxDecodedPixels = 8192 * 8192;
 
-    /// <summary>The size of a picture file in pixels, without decoding it; none when the bytes are no picture. Any thread.</summary>
+    /// <summary>The size of a picture file in pixels, without decoding it; null when the bytes are no picture. Any thread.</summary>
     public static Int2? SizeOf(ReadOnlySpan<byte> file)
     {
         using var codec = OpenCodec(file);
         return codec is null ? null : new Int2(codec.Info.Width, codec.Info.Height);
     }
 
-    /// <summary>Decodes PNG, JPEG, WebP or the first frame of a GIF; none for other bytes and for damaged files. Any thread.</summary>
+    /// <summary>Decodes PNG, JPEG, WebP or the first frame of a GIF; null for other bytes and for damaged files. Any thread.</summary>
     /// <param name="longestSide">A larger picture is scaled down to it.</param>
     public static Texture? Decode(ReadOnlySpan<byte> file, bool readable = true, int longestSide = MaxSize)
     {

@@ -34,7 +34,7 @@ public sealed class Collider : Component
         };
     }
 
-    /// <summary>How far along the ray it is met; none when it is missed.</summary>
+    /// <summary>How far along the ray it is met; null when it is missed.</summary>
     public float? DistanceAlong(Ray ray)
     {
         if (Transform.WorldScale is { X: 0 } or { Y: 0 })

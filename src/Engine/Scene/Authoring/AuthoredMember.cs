@@ -30,7 +30,7 @@ internal sealed class AuthoredMember
     /// <summary>False only for a signal, which gets its listeners in place.</summary>
     public bool CanSet { get; }
 
-    /// <summary>None for a member that is run-time state.</summary>
+    /// <summary>Null for a member that is run-time state.</summary>
     public static AuthoredMember? From(MemberInfo member)
     {
         AuthoredMember? candidate = member switch

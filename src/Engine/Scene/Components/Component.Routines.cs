@@ -10,7 +10,7 @@ public abstract partial class Component
 
     /// <summary>
     /// Runs the routine up to its first wait. It ends when the object is deactivated or destroyed, not when the component is disabled.
-    /// Answers none, with a log line, when it cannot start.
+    /// Answers null, with a log line, when it cannot start.
     /// </summary>
     public RoutineHandle? RunRoutine(IEnumerator? routine) => StartRoutine(routine, null);
 

@@ -164,7 +164,7 @@ public abstract partial class Component : EngineObject
     }
 
     /// <summary>Runs the hooks that the present state calls for. It asks nothing but that state, so hooks may change it freely.</summary>
-    internal void CatchUp()
+    internal void RunDueHooks()
     {
         if (!IsOnActiveObject)
         {
@@ -193,7 +193,7 @@ public abstract partial class Component : EngineObject
             return false;
 
         _isEnding = true;
-        CatchUp();
+        RunDueHooks();
         if (_stage != Stage.Constructed)
             CallHook(Hooks.Destroying, static component => component.Destroying());
         else if (Owner is { IsTemplate: false })

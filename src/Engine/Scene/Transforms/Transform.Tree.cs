@@ -46,7 +46,7 @@ public partial class Transform
     /// <summary>Not to be held across anything that may change the tree.</summary>
     internal ReadOnlySpan<Transform> Children => CollectionsMarshal.AsSpan(_children);
 
-    /// <summary>The scene of a top-level object; none for all others and for templates.</summary>
+    /// <summary>The scene of a top-level object; null for all others and for templates.</summary>
     internal LoadedScene? SceneOfRoot { get; private set; }
 
     private List<Transform>? Siblings => _parent is null ? SceneOfRoot?.RootTransforms : _parent._children;
@@ -94,7 +94,7 @@ public partial class Transform
         Owner.RefreshState();
     }
 
-    /// <summary>None for a destroyed transform; for a plain one that was replaced, its successor.</summary>
+    /// <summary>Null for a destroyed transform; for a plain one that was replaced, its successor.</summary>
     internal static Transform? Living(Transform? transform) =>
         transform is null || transform.Owner.IsDestroyed ? null : transform.Owner.Transform;
 

@@ -9,5 +9,12 @@ internal sealed class CodeTable<T>(int directCodes)
 
     public T? Find(int code) => (uint)code < (uint)_direct.Length ? _direct[code] : _others.GetValueOrDefault(code);
 
-    public T Add(int code, T value) => (uint)code < (uint)_direct.Length ? _direct[code] = value : _others[code] = value;
+    public T Add(int code, T value)
+    {
+        if ((uint)code < (uint)_direct.Length)
+            _direct[code] = value;
+        else
+            _others[code] = value;
+        return value;
+    }
 }

@@ -36,7 +36,7 @@ internal sealed class Face
     public static Face? Having(int code, bool bold) =>
         SKFontManager.Default.MatchCharacter(code) is { } typeface ? FromSystem(typeface.FamilyName, bold) : null;
 
-    /// <summary>The normal and the bold face of a font file; none when the bytes are no font.</summary>
+    /// <summary>The normal and the bold face of a font file; null when the bytes are no font.</summary>
     public static Face[]? FromFile(byte[] bytes)
     {
         using var data = SKData.CreateCopy(bytes);
@@ -53,7 +53,7 @@ internal sealed class Face
         return new Shape(this, glyph, advance[0] / Em);
     }
 
-    /// <summary>The outline at the size <see cref="Em"/>, y down; none for a glyph that is a picture.</summary>
+    /// <summary>The outline at the size <see cref="Em"/>, y down; null for a glyph that is a picture.</summary>
     public SKPath? Outline(ushort glyph) => _font.GetGlyphPath(glyph);
 
     // Under a Chinese locale, Linux answers every unknown name with its default font, which would hide the next family of a list.

@@ -85,7 +85,7 @@ public sealed class Font : EngineObject
     /// <summary>A font of the families that the system has, the first preferred. No face is opened before a character needs it.</summary>
     public static Font FromSystem(IReadOnlyList<string> names, int size) => new(names.Count > 0 ? names[0] : "", size, [.. names]);
 
-    /// <summary>A font from a TTF or OTF file; none when the bytes are no font.</summary>
+    /// <summary>A font from a TTF or OTF file; null when the bytes are no font.</summary>
     public static Font? FromFile(string name, byte[] bytes, int size) =>
         Face.FromFile(bytes) is { } faces ? new(name, size, [], faces) : null;
 

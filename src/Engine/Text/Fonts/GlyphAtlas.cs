@@ -16,7 +16,7 @@ internal sealed class GlyphAtlas(int side)
 
     public Texture Texture { get; } = new(side, side, TextureFormat.A8);
 
-    /// <summary>Draws a shape <paramref name="shift"/> pixels right of the cursor. Answers none when there is no room left.</summary>
+    /// <summary>Draws a shape <paramref name="shift"/> pixels right of the cursor. Answers null when there is no room left.</summary>
     public GlyphInfo? Add(Shape shape, GlyphLook look, float shift)
     {
         using var outline = shape.Face?.Outline(shape.Glyph);

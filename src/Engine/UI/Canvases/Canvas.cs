@@ -99,7 +99,7 @@ public sealed class Canvas : Component, IDrawSetting, IDrawSpace
     /// <summary>Whether it is drawn over the window, after all cameras; world points are then screen points.</summary>
     public bool IsOverlay => Mode == CanvasMode.Overlay || Mode == CanvasMode.Camera && Camera is null;
 
-    /// <summary>The camera that turns screen points into points of this canvas; none for an overlay.</summary>
+    /// <summary>The camera that turns screen points into points of this canvas; null for an overlay.</summary>
     public Camera? PointerCamera => IsOverlay ? null : Camera ?? Camera.Main;
 
     private Vector2 PixelSize => _mode == CanvasMode.Camera && Camera is { } camera ? camera.PixelSize : new(Screen.Width, Screen.Height);

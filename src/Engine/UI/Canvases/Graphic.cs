@@ -49,7 +49,7 @@ public abstract partial class Graphic : Component, IMaterialModifier, IPainter
     [Authored]
     public bool Maskable { get; set => DrawOrder.Set(ref field, value); } = true;
 
-    /// <summary>The very object that was assigned, else the default. Assigning none brings the default back.</summary>
+    /// <summary>The very object that was assigned, else the default. Assigning null brings the default back.</summary>
     public virtual Material? Material
     {
         get => AssignedMaterial ?? DefaultMaterial;

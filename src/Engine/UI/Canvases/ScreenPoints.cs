@@ -4,7 +4,7 @@ using Engine.Scene;
 
 namespace Engine.UI;
 
-/// <summary>Where screen points meet rectangles. The camera is the <see cref="Canvas.PointerCamera"/>: none for an overlay.</summary>
+/// <summary>Where screen points meet rectangles. The camera is the <see cref="Canvas.PointerCamera"/>: null for an overlay.</summary>
 public static class ScreenPoints
 {
     /// <summary>

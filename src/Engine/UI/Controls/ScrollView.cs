@@ -20,7 +20,7 @@ public partial class ScrollView : Component, IDragBegin, IDrag, IDragEnd, IScrol
     [Authored]
     public RectTransform? Content { get; set; }
 
-    /// <summary>The window on the content; none means the view's own rectangle.</summary>
+    /// <summary>The window on the content; null means the view's own rectangle.</summary>
     [Authored]
     public RectTransform? Viewport { get; set; }
 

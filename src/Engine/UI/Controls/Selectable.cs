@@ -16,7 +16,7 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
     private bool _isHovered;
     private bool _isPressed;
 
-    /// <summary>The control that has the keyboard: the one pressed last, or none after a press beside all.</summary>
+    /// <summary>The control that has the keyboard: the one pressed last, or null after a press beside all.</summary>
     public static Selectable? Selected
     {
         get => _selected;

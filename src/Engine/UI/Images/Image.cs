@@ -17,7 +17,7 @@ public partial class Image : Graphic, IPreferredSize
     /// <summary>Shown in place of <see cref="Sprite"/> while it is set, as for a pressed button.</summary>
     public Sprite? OverrideSprite { get; set => SetSprite(ref field, value); }
 
-    public Sprite? ActiveSprite => OverrideSprite != null ? OverrideSprite : Sprite != null ? Sprite : null;
+    public Sprite? ActiveSprite => OverrideSprite.OrNull() ?? Sprite.OrNull();
 
     [Authored]
     public ImageType Type { get; set => SetShape(ref field, value); }

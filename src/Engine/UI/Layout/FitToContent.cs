@@ -12,7 +12,7 @@ public sealed class FitToContent : LayoutComponent
     [Authored]
     public bool FitsHeight { get; set => Change(ref field, value); }
 
-    /// <summary>None on an axis that it leaves alone.</summary>
+    /// <summary>Null on an axis that it leaves alone.</summary>
     internal float? SizeFor(int axis)
     {
         if (!(axis == 0 ? FitsWidth : FitsHeight))

@@ -1,6 +1,6 @@
 namespace Engine.UI;
 
-/// <summary>Tells the group above, or a <see cref="FitToContent"/> beside it, how large the object is to be. None is not 0.</summary>
+/// <summary>Tells the group above, or a <see cref="FitToContent"/> beside it, how large the object is to be. Null is not 0.</summary>
 public sealed class LayoutElement : LayoutComponent
 {
     [Authored]
@@ -19,7 +19,7 @@ public sealed class LayoutElement : LayoutComponent
     [Authored]
     public bool IgnoresLayout { get; set => Change(ref field, value); }
 
-    /// <summary>The preferred size, else that of the content, but no less than the minimum; none when there is none of the three.</summary>
+    /// <summary>The preferred size, else that of the content, but no less than the minimum; null when there is none of the three.</summary>
     internal float? SizeFor(int axis, float? content)
     {
         var (min, preferred) = axis == 0 ? (MinWidth, PreferredWidth) : (MinHeight, PreferredHeight);

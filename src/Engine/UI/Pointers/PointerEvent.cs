@@ -15,7 +15,7 @@ public sealed class PointerEvent
 
     public Vector2 PressPosition { get; set; }
 
-    /// <summary>The camera that showed what was pressed; none on an overlay canvas.</summary>
+    /// <summary>The camera that showed what was pressed; null on an overlay canvas.</summary>
     public Camera? PressCamera { get; set; }
 
     /// <summary>The object that took the press.</summary>

@@ -20,25 +20,25 @@ internal sealed class PointerTracker(int id)
     private Receiver _enter, _exit, _up, _click, _dragBegin, _drag, _dragEnd;
     private double _pressedAt = double.NegativeInfinity;
 
-    /// <summary>A pointer that is not pressed; none when it points at nothing.</summary>
+    /// <summary>A pointer that is not pressed; null when it points at nothing.</summary>
     public void Hover(Vector2? position)
     {
         _event.Delta = position - _event.Position ?? default;
-        Aim(position);
-        Cross();
+        UpdateHit(position);
+        UpdateHover();
     }
 
     public void Follow(Finger finger)
     {
         _event.Delta = finger.WentDown ? default : finger.Delta;
-        Aim(finger.WentDown ? finger.Start : finger.Position);
-        Cross();
+        UpdateHit(finger.WentDown ? finger.Start : finger.Position);
+        UpdateHover();
         if (finger.WentDown)
             Press();
         if (finger.Position != _event.Position)
         {
             _event.Delta = finger.Delta;
-            Aim(finger.Position);
+            UpdateHit(finger.Position);
         }
         if (finger.Delta != default)
             Move();
@@ -53,14 +53,14 @@ internal sealed class PointerTracker(int id)
         _event.Scroll = default;
     }
 
-    private void Aim(Vector2? position)
+    private void UpdateHit(Vector2? position)
     {
         _event.Position = position ?? _event.Position;
         _hit = position is { } point ? UiHits.Top(point) : null;
         _event.Hit = _hit?.Owner;
     }
 
-    private void Cross()
+    private void UpdateHover()
     {
         (Receiver left, Receiver entered) = (_exit, _enter);
         (_exit, _enter) = (Nearest(Exit), Nearest(Enter));

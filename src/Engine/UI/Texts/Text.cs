@@ -37,7 +37,7 @@ public partial class Text : Graphic, IPreferredSize
         set => SetMeasure(ref _content, value ?? "");
     }
 
-    /// <summary>The built-in font stands in for none, so a text whose font did not load can still be read.</summary>
+    /// <summary>The built-in font stands in for null, so a text whose font did not load can still be read.</summary>
     [AllowNull]
     public Font Font
     {

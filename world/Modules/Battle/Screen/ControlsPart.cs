@@ -21,7 +21,7 @@ public sealed class ControlsPart : Part
         resume.Clicked.Add(TogglePause);
     }
 
-    /// <summary>None when there is nothing left to steer.</summary>
+    /// <summary>Null when there is nothing left to steer.</summary>
     public void Steer(Replay? replay)
     {
         _replay = replay;

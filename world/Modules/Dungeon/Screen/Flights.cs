@@ -1,7 +1,7 @@
 /// <summary>Flights over the screen whose ends may move meanwhile, as the map does when the camera pans.</summary>
 internal static class Flights
 {
-    /// <param name="from">None for where it is.</param>
+    /// <param name="from">Null for where it is.</param>
     /// <param name="arc">How far it rises above the straight way.</param>
     public static Tween Fly(this Transform flyer, Transform? from, Transform to, float seconds, float arc)
     {

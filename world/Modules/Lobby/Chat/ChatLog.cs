@@ -19,7 +19,10 @@ public sealed class ChatLog
         get
         {
             if (Own.Data<ChatLog>(Key) is not { } log)
-                G.S.DataSystem.SetDontInvoke(Key, log = new ChatLog());
+            {
+                log = new ChatLog();
+                G.S.DataSystem.SetDontInvoke(Key, log);
+            }
             return log;
         }
     }

@@ -16,7 +16,7 @@ public sealed class TabBarPart : Part
 
     private LobbyEntry[] _tabs = [];
 
-    // The id of the chosen tab's window; none at the ferry.
+    // The id of the chosen tab's window; null at the ferry.
     private string? _page;
 
     public void OnCreate()

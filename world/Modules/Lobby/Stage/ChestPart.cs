@@ -32,7 +32,7 @@ public sealed class ChestPart : Part
     public required GainPart gainPattern;
     public required PursePart purse;
 
-    // The real time at which it was empty; none until the server has said so.
+    // The real time at which it was empty; null until the server has said so.
     private double? _emptiedAt;
     private bool _isOpening;
 

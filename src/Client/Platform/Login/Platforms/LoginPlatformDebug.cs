@@ -18,7 +18,10 @@ public sealed class LoginPlatformDebug : LoginPlatformBase
 
         _userData.OpenId = G.GlobalDataSystem.Get<string>(OpenIdKey);
         if (string.IsNullOrEmpty(_userData.OpenId))
-            G.GlobalDataSystem.Set(OpenIdKey, _userData.OpenId = Preferences.Get(OpenIdKey, ""));
+        {
+            _userData.OpenId = Preferences.Get(OpenIdKey, "");
+            G.GlobalDataSystem.Set(OpenIdKey, _userData.OpenId);
+        }
         onSuccess(_userData);
     }
 

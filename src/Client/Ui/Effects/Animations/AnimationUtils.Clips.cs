@@ -92,7 +92,7 @@ public static partial class AnimationUtils
 
     public static bool IsPlayingAnima(SceneObject sender, string? clipName) => sender.Get<ClipPlayer>()?.IsPlayingClip(clipName) == true;
 
-    /// <summary>Answers the animated object; none without such a clip.</summary>
+    /// <summary>Answers the animated object; null without such a clip.</summary>
     private static SceneObject? Play(ClipPlayer? player, string? clipName, bool restart)
     {
         if (player == null || !player.Has(clipName))

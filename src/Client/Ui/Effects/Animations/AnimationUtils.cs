@@ -4,7 +4,7 @@ using Engine.Scene;
 
 /// <summary>
 /// Short ways to steer an object's animator or clips, and to hang callbacks on its <see cref="CommonAniationComplete"/>.
-/// A missing object, animator or name does nothing. A callback needs the relay; a slot for which none is given keeps what it holds.
+/// A missing object, animator or name does nothing. A callback needs the relay; a null one leaves its slot as it is.
 /// </summary>
 public static partial class AnimationUtils
 {

@@ -34,7 +34,7 @@ public sealed class DynamicAtlasImage : Component, IDynamicAtlasSprite
     [Authored("_aniFlag")]
     public int AnimationFlags { get; set; }
 
-    public Image? HostImage => _image != null ? _image : _image = this.Get<Image>();
+    public Image? HostImage => _image = _image.OrNull() ?? this.Get<Image>();
 
     public int Version { get; private set; }
 

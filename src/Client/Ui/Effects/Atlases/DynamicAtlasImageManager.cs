@@ -21,8 +21,8 @@ public sealed class DynamicAtlasImageManager : Component
     private readonly Dictionary<string, EquilateralCellDynamicAtlas> _atlasMap = [];
     private bool _confLoadComplete;
 
-    /// <summary>None before it is made and after it is gone: giving a sprite back must not make one.</summary>
-    internal static DynamicAtlasImageManager? Existing => _instance != null ? _instance : null;
+    /// <summary>Null before it is made and after it is gone: giving a sprite back must not make one.</summary>
+    internal static DynamicAtlasImageManager? Existing => _instance.OrNull();
 
     public override void Created() => RunRoutine(GameAssets.Fetch<TextFile>(CONF_PATH, TakeConf));
 

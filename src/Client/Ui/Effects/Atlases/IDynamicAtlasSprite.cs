@@ -10,6 +10,6 @@ public interface IDynamicAtlasSprite
 
     string? GetSpriteName();
 
-    /// <param name="sprite">None when it could not be loaded.</param>
+    /// <param name="sprite">Null when it could not be loaded.</param>
     void ResetSprite(Sprite? sprite);
 }

@@ -47,7 +47,7 @@ public sealed class SpriteCell(string bundleName, string spriteName)
         };
     }
 
-    /// <summary>Hands the sprite, or none, to every user.</summary>
+    /// <summary>Hands the sprite, or null, to every user.</summary>
     public void ResetAllTargetSprite()
     {
         foreach (IDynamicAtlasSprite user in _dynamicImages.ToArray())

@@ -32,7 +32,7 @@ public sealed partial class GlowImageFactory : Component
     private readonly Dictionary<string, GlowAtlas> _atlases = [];
     private readonly HashSet<Text> _managedText = [];
 
-    public static GlowImageFactory? GetInstance() => _instance != null ? _instance : null;
+    public static GlowImageFactory? GetInstance() => _instance.OrNull();
 
     public override void Created()
     {

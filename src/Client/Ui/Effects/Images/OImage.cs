@@ -54,8 +54,7 @@ public class OImage : Image
 
     public override Material? Material { get => material; set => material = value; }
 
-    protected override Texture? AlphaTexture =>
-        IsAlphaSplitSupported() ? base.AlphaTexture ?? (SeparateAlpha != null ? SeparateAlpha : null) : null;
+    protected override Texture? AlphaTexture => IsAlphaSplitSupported() ? base.AlphaTexture ?? SeparateAlpha.OrNull() : null;
 
     public override void Created()
     {

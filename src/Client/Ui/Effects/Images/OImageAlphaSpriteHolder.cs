@@ -26,7 +26,7 @@ public sealed class OImageAlphaSpriteHolder : DataAsset
     public static void AddAlphaTexture(Texture? texture) => AddAlphaTextureByName(texture?.Name ?? "", texture);
 
     public static Texture? GetAlphaTexture(string? atlasName) =>
-        atlasName != null && _commonAlphaTextureHolderDic.TryGetValue(atlasName, out Texture? texture) && texture != null ? texture : null;
+        atlasName is null ? null : _commonAlphaTextureHolderDic.GetValueOrDefault(atlasName).OrNull();
 
     public static void RemoveAlphaTexture(Texture? texture)
     {

@@ -27,7 +27,7 @@ public class ORawImage : RawImage
 
     public override Material RenderMaterial => materialForRendering;
 
-    protected override Texture? AlphaTexture => SeparateAlpha != null ? SeparateAlpha : null;
+    protected override Texture? AlphaTexture => SeparateAlpha.OrNull();
 
     private Material AlphaMaterial => _alphaMat ??= UiShaders.NewMaterial(UiShaders.DefaultAlpha).WithGrey(StartsGrey);
 

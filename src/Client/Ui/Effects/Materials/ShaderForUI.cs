@@ -11,7 +11,7 @@ public sealed class ShaderForUI : Component
 {
     public EffectType MyEffectType;
 
-    /// <summary>Where none is given, the client's own shader for that effect is taken.</summary>
+    /// <summary>Null takes the client's own shader for that effect.</summary>
     public Shader? OutLine, Gray, Dissolve, Blur, Usual, Reverse, ImageFlash;
 
     public Color OutLine_Color = Color.White;

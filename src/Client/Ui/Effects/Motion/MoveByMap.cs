@@ -44,11 +44,16 @@ public sealed class MoveByMap : IEnumerator
         if (moves)
         {
             Vector3 place = Vector3.Lerp(_positionMap[entry], _positionMap[(int)MathF.Ceiling(_current)], _current - entry);
-            _ = _isLocal ? _target.LocalPosition = place : _target.Position = place;
+            if (_isLocal)
+                _target.LocalPosition = place;
+            else
+                _target.Position = place;
         }
 
-        if (turns)
-            _ = _isLocal ? _target.LocalEulerAngles = _eulerAnglesMap![entry] : _target.EulerAngles = _eulerAnglesMap![entry];
+        if (turns && _isLocal)
+            _target.LocalEulerAngles = _eulerAnglesMap![entry];
+        else if (turns)
+            _target.EulerAngles = _eulerAnglesMap![entry];
 
         _hasStalled = Speed <= 0;
         _current += Math.Max(0, Speed);

@@ -141,7 +141,7 @@ public sealed partial class HeadImageDownload : Component
         AddTexture(url, texture);
     }
 
-    private Texture? GetTextureFromRam(string url) => textures.TryGetValue(url, out Texture? texture) && texture != null ? texture : null;
+    private Texture? GetTextureFromRam(string url) => textures.GetValueOrDefault(url).OrNull();
 
     /// <summary>A texture that drops out is not destroyed: images may still show it.</summary>
     private void AddTexture(string url, Texture texture)

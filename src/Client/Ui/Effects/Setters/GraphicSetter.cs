@@ -122,7 +122,7 @@ public sealed class GraphicSetter : Component
             return true;
         });
 
-    /// <param name="show">Gets the asset or none, and answers whether the callback is due.</param>
+    /// <param name="show">Gets the asset or null, and answers whether the callback is due.</param>
     private void Load<T>(string? path, Graphic? target, Action? onComplete, Func<EngineObject?, bool> show) where T : EngineObject
     {
         if (path is null || target == null)

@@ -51,7 +51,7 @@ public static class UiShaders
 
     public static Material? NewMaterialOrNone(string shader) => Shader.Find(shader) is { } found ? new Material(found) : null;
 
-    /// <summary>None when the graphic is missing or destroyed.</summary>
+    /// <summary>Null when the graphic is missing or destroyed.</summary>
     public static Material? LiveMaterial(this Graphic? graphic) => graphic != null ? graphic.Material : null;
 
     public static void SetAtlasUv(this Material material, Rect area) =>

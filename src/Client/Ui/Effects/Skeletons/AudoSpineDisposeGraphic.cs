@@ -4,7 +4,7 @@ using Engine.Skeletons;
 /// <summary>Hands a skeleton to the step that releases its assets when the object is destroyed. Scripts give that step its work.</summary>
 public sealed class AudoSpineDisposeGraphic : Component
 {
-    /// <summary>None takes the one beside it.</summary>
+    /// <summary>Null takes the one beside it.</summary>
     public SkeletonGraphic? graphic;
 
     public override void Created()

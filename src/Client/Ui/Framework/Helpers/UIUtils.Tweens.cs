@@ -160,7 +160,7 @@ public static partial class UIUtils
         _ => LoopKind.Restart,
     };
 
-    /// <summary>None when the screen has been closed meanwhile.</summary>
+    /// <summary>Null when the screen has been closed meanwhile.</summary>
     private static SceneObject? ShowCopy(SceneObject template, Transform? parent, Vector3 place, string text)
     {
         if (template == null || (parent is not null && parent == null))

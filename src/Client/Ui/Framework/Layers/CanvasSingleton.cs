@@ -5,7 +5,7 @@ public sealed class CanvasSingleton : Component
 {
     private static RectTransform? canvas;
 
-    /// <summary>Makes it on first use; none while its template is not loaded.</summary>
+    /// <summary>Makes it on first use; null while its template is not loaded.</summary>
     public static RectTransform? GetCanvas()
     {
         if (canvas != null)

@@ -16,7 +16,7 @@ public sealed class DynamicCanvasSortOrder : Component
     private DynamicCanvasSortOrderMgr? _sortOrderMgr;
     private bool _canvasInited;
 
-    public Canvas? ThisCanvas => _thisCanvas != null ? _thisCanvas : _thisCanvas = this.Get<Canvas>();
+    public Canvas? ThisCanvas => _thisCanvas = _thisCanvas.OrNull() ?? this.Get<Canvas>();
 
     public int ReservedCount => _reservedCount;
 

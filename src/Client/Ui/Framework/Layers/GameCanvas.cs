@@ -49,8 +49,11 @@ public sealed class GameCanvas : Component
     /// <summary>As <see cref="OnInputValueChanged"/>, but only when the value differs from the last one given here.</summary>
     public void SetInteractable(bool value)
     {
-        if (value != _interactable)
-            OnInputValueChanged(_interactable = value);
+        if (value == _interactable)
+            return;
+
+        _interactable = value;
+        OnInputValueChanged(value);
     }
 
     public void SetPlaneDistance(float distance)

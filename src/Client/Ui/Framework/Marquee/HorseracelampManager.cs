@@ -124,7 +124,11 @@ public sealed class HorseracelampManager : Component
         Raise(place).OnComplete(TextMove);
     }
 
-    private void SetCountentActiveStateSafe() => ObjectUtils.SetSceneObjectActiveStateSafe(isSet = true, m_countent);
+    private void SetCountentActiveStateSafe()
+    {
+        isSet = true;
+        ObjectUtils.SetSceneObjectActiveStateSafe(true, m_countent);
+    }
 
     private void DestroyToSceneObj(SceneObject line) => Destroy(line);
 

@@ -77,5 +77,9 @@ public sealed class BlackMask : Component
     public void ActiveBlackImg(bool active) => blackImg?.IsEnabled = active;
 
     /// <summary>Answers whether anybody still wants the mask.</summary>
-    private static bool Count(bool active) => (s_activeTimes = Math.Max(0, s_activeTimes + (active ? 1 : -1))) > 0;
+    private static bool Count(bool active)
+    {
+        s_activeTimes = Math.Max(0, s_activeTimes + (active ? 1 : -1));
+        return s_activeTimes > 0;
+    }
 }

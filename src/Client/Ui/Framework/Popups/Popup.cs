@@ -47,7 +47,11 @@ public sealed partial class Popup : Component
     public float ScalePercent
     {
         get;
-        set => Transform.LocalScale = showScale * CurveRecord.GetPopupCurve(PopupType.Scale).Evaluate(field = value);
+        set
+        {
+            field = value;
+            Transform.LocalScale = showScale * CurveRecord.GetPopupCurve(PopupType.Scale).Evaluate(value);
+        }
     }
 
     /// <summary>The place on the drop curve: 0 at rest, 1 above the screen.</summary>
@@ -145,7 +149,8 @@ public sealed partial class Popup : Component
         if (showBlackMask)
             ShowBlackMask(maskAlpha);
 
-        if ((_tween = Enter()) != null)
+        _tween = Enter();
+        if (_tween != null)
             yield return _tween;
     }
 
@@ -162,7 +167,11 @@ public sealed partial class Popup : Component
 
         if (type == PopupType.Slider && this.GetBelow<SliderPanel>() is { visible: false })
             yield return Yielders.GetWaitForSeconds(SliderPanelSeconds);
-        if (IsAt(transition) && (_tween = Leave()) != null)
+        if (!IsAt(transition))
+            yield break;
+
+        _tween = Leave();
+        if (_tween != null)
             yield return _tween;
         if (IsAt(transition))
             Owner.Active = false;

@@ -84,7 +84,8 @@ public sealed class UINewMsgHintListener : Component
 
         if (_hintType != 0 && _allTypes.Remove(_hintType))
             Unwatch(MakeTypeKey(_hintType));
-        SetEnumTypesKeyAndAddListener(_hintType = type);
+        _hintType = type;
+        SetEnumTypesKeyAndAddListener(type);
     }
 
     /// <summary>Adds a further type.</summary>
@@ -141,7 +142,13 @@ public sealed class UINewMsgHintListener : Component
     public void ActiveInspection() => DetectDataChanged();
 
     /// <summary>The value of the first hint that is set; 0 when none is.</summary>
-    public uint GetCurrentHintKeyValue() => Values().FirstOrDefault(value => value != 0) is > 0 and var first ? first : _currentValue = 0;
+    public uint GetCurrentHintKeyValue()
+    {
+        uint first = Values().FirstOrDefault(value => value != 0);
+        if (first == 0)
+            _currentValue = 0;
+        return first;
+    }
 
     public void SetRedPointDisplayState(bool isShow)
     {

@@ -5,7 +5,7 @@ using Engine.Tweening;
 /// <summary>One message of a <see cref="UIScrollingTips"/>, with everything that must stop when its object goes back to the pool.</summary>
 public sealed class UIScrollingTipsItem
 {
-    /// <summary>None once the item has been recycled.</summary>
+    /// <summary>Null once the item has been recycled.</summary>
     public SceneObject? ItemInstance;
     public RoutineHandle? DelayHideRoutine;
 

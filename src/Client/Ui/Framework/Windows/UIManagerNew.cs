@@ -1,3 +1,4 @@
+using Engine;
 using Engine.Scene;
 
 /// <summary>
@@ -113,9 +114,9 @@ public sealed partial class UIManagerNew : Singleton<UIManagerNew>
     private bool IsCreating(string id) => isWinCreatingDict.GetValueOrDefault(id);
 
     private SceneObject? LiveObject(string? id) =>
-        id != null && openedWinSceneObjectDict.TryGetValue(id, out SceneObject? instance) && instance != null ? instance : null;
+        id is null ? null : openedWinSceneObjectDict.GetValueOrDefault(id).OrNull();
 
-    /// <summary>None once a newer window has the id: one that closes a second time must not unregister its successor.</summary>
+    /// <summary>Null once a newer window has the id: one that closes a second time must not unregister its successor.</summary>
     private string? IdHeldBy(UIWin? win)
     {
         if (win == null || win.ID is not { } id)

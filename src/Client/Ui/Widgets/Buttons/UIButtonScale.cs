@@ -6,7 +6,7 @@ using Engine.UI;
 /// <summary>Shrinks an object a little while it is pressed.</summary>
 public sealed class UIButtonScale : Component, IPointerDown, IPointerUp
 {
-    /// <summary>What is scaled; none means its own object.</summary>
+    /// <summary>What is scaled; null means its own object.</summary>
     public SceneObject? m_tween;
 
     /// <summary>As factors of the scale at rest.</summary>

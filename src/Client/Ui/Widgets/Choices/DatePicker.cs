@@ -95,7 +95,7 @@ public sealed class DatePicker : Component, IDragBegin, IDrag, IDragEnd
         _onDateUpdate?.Invoke();
     }
 
-    /// <summary>The selected date moved by that many units of this column; none outside the group's range of whole days.</summary>
+    /// <summary>The selected date moved by that many units of this column; null outside the group's range of whole days.</summary>
     private DateTime? Stepped(int units) =>
         Moved(units) is { } date && IsInDate(date.Date, myGroup._minDate.Date, myGroup._maxDate.Date) ? date : null;
 

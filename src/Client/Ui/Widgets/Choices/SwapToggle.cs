@@ -10,7 +10,7 @@ public sealed class SwapToggle : Component
     /// <summary>For scripts; the toggle writes no text.</summary>
     public string? onLanguageKey, notOnLanguageKey, textKey;
 
-    /// <summary>None takes the one on its own object.</summary>
+    /// <summary>Null takes the one on its own object.</summary>
     public Image? image;
 
     private bool mIsOn = true;

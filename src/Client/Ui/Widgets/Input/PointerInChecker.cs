@@ -11,7 +11,7 @@ public sealed class PointerInChecker : Component
     /// <summary>A corner and its two neighbours.</summary>
     public Transform _o = null!, _a = null!, _b = null!;
 
-    /// <summary>None on an overlay canvas.</summary>
+    /// <summary>Null on an overlay canvas.</summary>
     public Camera? RenderCamera => this.GetAbove<Canvas>()?.PointerCamera;
 
     public bool IsPointerIn

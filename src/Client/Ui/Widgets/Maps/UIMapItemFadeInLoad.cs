@@ -47,7 +47,7 @@ public sealed class UIMapItemFadeInLoad : Component
         onRefreshItemAction = null;
     }
 
-    /// <param name="_onRefreshItemAction">Gets the number and the picture in an array once that has arrived. None keeps the last.</param>
+    /// <param name="_onRefreshItemAction">Gets the number and the picture in an array once that has arrived. Null keeps the last.</param>
     public void RefreshUI(Action<object?>? _onRefreshItemAction)
     {
         onRefreshItemAction = _onRefreshItemAction ?? onRefreshItemAction;

@@ -23,7 +23,11 @@ public sealed class EllipsisOnOverflowText : Component
     public string? text
     {
         get => _sourceText;
-        set => CheckAndSetText(_sourceText = value);
+        set
+        {
+            _sourceText = value;
+            CheckAndSetText(value);
+        }
     }
 
     public override void Created()

@@ -10,7 +10,7 @@ public interface ITidalScrollerDelegate
 
     /// <summary>
     /// Takes a view from <see cref="TidalScroller.GetCellView"/>, puts it under the parent, gives it its indices and fills it.
-    /// None leaves the cell out.
+    /// Null leaves the cell out.
     /// </summary>
     TidalScrollerCellView? GetCellView(TidalScroller scroller, int dataIndex, int cellIndex, Transform parent);
 }

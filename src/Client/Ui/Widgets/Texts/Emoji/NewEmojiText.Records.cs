@@ -87,7 +87,7 @@ public sealed partial class NewEmojiText
         public Image? Img;
         public int Index;
 
-        /// <summary>Its lower left corner in the text's local space; none while it is cut off.</summary>
+        /// <summary>Its lower left corner in the text's local space; null while it is cut off.</summary>
         public Vector3? Pos;
         public string CustomInfo = "";
 

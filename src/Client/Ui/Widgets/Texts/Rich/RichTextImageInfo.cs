@@ -4,7 +4,7 @@ using Engine;
 /// <summary>An icon of a <see cref="RichText"/>, or one line's piece of an underline.</summary>
 public sealed class RichTextImageInfo
 {
-    /// <summary>The sprite's path; none for an underline.</summary>
+    /// <summary>The sprite's path; null for an underline.</summary>
     public string? name;
     public Vector2 size;
 

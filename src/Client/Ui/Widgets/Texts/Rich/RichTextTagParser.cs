@@ -16,7 +16,7 @@ public sealed partial class RichTextTagParser
     [GeneratedRegex(@"(?<!\w)(\w+)=([^\s]+)")]
     private static partial Regex paraRegex { get; }
 
-    /// <summary>None for anything but an underline.</summary>
+    /// <summary>Null for anything but an underline.</summary>
     public RichTextTag? Parse()
     {
         Match match = tagRegex.Match(content);

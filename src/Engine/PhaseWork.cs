@@ -12,7 +12,7 @@ namespace Engine;
 /// All that the engine's areas do in a frame, in the order in which they do it. A phase begins with the components that advance in it:
 /// bodies, sequences, animators and clips, skeletons, particles and trails, and scroll views, each in the phase of their name.
 /// </summary>
-internal static class FrameWork
+internal static class PhaseWork
 {
     public static Action[] In(FramePhase phase) => phase switch
     {
