@@ -267,7 +267,8 @@ public sealed class DragTests() : WidgetTest("levelpropelmapitem/12")
         var drawer = Grabbable<PanelDragControl>(x: 100);
         var panel = Put<Image>(y: 300, width: 600);
         var companion = Put<Image>(y: 300);
-        drawer.InitDragProperty(1, null, side => _heard.Add($"{side}"), Put<Image>(y: 300, width: 400).Owner, panel.Owner, companion.Owner);
+        SceneObject frame = Put<Image>(y: 300, width: 400).Owner;
+        drawer.InitDragProperty(1, null, side => _heard.Add($"{side}"), frame, panel.Owner, companion.Owner);
         drawer.dragTriggerDetla = 20;
         drawer.CanDrag = true;
         return (drawer, panel, companion);

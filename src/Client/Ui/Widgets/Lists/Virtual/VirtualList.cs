@@ -40,7 +40,7 @@ public sealed partial class VirtualList : Component
     [Authored]
     public float RequestInterval { get; set; } = 0.05f;
 
-    /// <summary>When that many items exist, each new one releases the one at the other end.</summary>
+    /// <summary>When that many items exist, each new one releases those at the other end, as far as the window does not need them.</summary>
     [Authored]
     public int ItemMaxInsCount { get; set; } = 20;
 
