@@ -26,9 +26,9 @@ internal static class ArtFolder
         {
             string path = Path.ChangeExtension(Path.GetRelativePath(folder, file), null).Replace('\\', '/');
             if (sheets.TryGetValue(file, out var sheet))
-                new Place(file).Run(() => AddSheet(contents, path, sheet.GetAwaiter().GetResult()));
+                contents.Mistakes.Run(new(file), () => AddSheet(contents, path, sheet.GetAwaiter().GetResult()));
             else if (PictureExtensions.Contains(Path.GetExtension(file), StringComparer.OrdinalIgnoreCase))
-                new Place(file).Run(() => AddPicture(contents, path, File.ReadAllBytes(file)));
+                contents.Mistakes.Run(new(file), () => AddPicture(contents, path, File.ReadAllBytes(file)));
         }
     }
 

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Xml;
 
 namespace Velquin.ContentPacker;
@@ -10,18 +9,20 @@ public sealed class ContentException(string message, string? file = null, int li
 
     public int Line { get; } = line;
 
-    /// <summary>Any failure as a mistake with a place: its own, else the last line of that file that ran, else the given one.</summary>
+    /// <summary>What else was found in the same run.</summary>
+    public IReadOnlyList<ContentException> Others { get; init; } = [];
+
+    /// <summary>Any failure as a mistake with a place: its own, or else the given one.</summary>
     public static ContentException In(string file, int line, Exception failure) => failure switch
     {
         ContentException { File: not null } placed => placed,
         XmlException xml => new(xml.Message, file, xml.LineNumber),
-        _ => new(failure.Message, file, LastLineOf(file, failure) ?? line),
+        _ => new(failure.Message, file, line),
     };
 
-    /// <summary>One line, in the form that compilers use and editors follow.</summary>
-    public override string ToString() =>
-        $"{File ?? "content"}{(Line > 0 ? $"({Line})" : "")}: error: {Message.ReplaceLineEndings(" ")}";
+    /// <summary>A line for each mistake, in the form that compilers use and editors follow.</summary>
+    public override string ToString() => string.Join('\n', Others.Prepend(this).Select(Tell).Distinct());
 
-    private static int? LastLineOf(string file, Exception failure) =>
-        new StackTrace(failure, true).GetFrames().FirstOrDefault(frame => frame.GetFileName() == file)?.GetFileLineNumber();
+    private static string Tell(ContentException mistake) =>
+        $"{mistake.File ?? "content"}{(mistake.Line > 0 ? $"({mistake.Line})" : "")}: error: {mistake.Message.ReplaceLineEndings(" ")}";
 }

@@ -16,7 +16,7 @@ public sealed class Packer(string sourceFolder, string cacheFolder, string platf
     public int MadeCount { get; private set; }
 
     /// <param name="sources">The classes in which marked methods are looked for.</param>
-    /// <exception cref="ContentException">The first mistake that was met.</exception>
+    /// <exception cref="ContentException">There are mistakes.</exception>
     public PackedContent Pack(IEnumerable<Type> sources)
     {
         var methods = sources.OrderBy(type => type.FullName, StringComparer.Ordinal)
@@ -26,30 +26,33 @@ public sealed class Packer(string sourceFolder, string cacheFolder, string platf
         using var authoring = SceneObject.Authoring();
 
         ArtFolder.AddTo(contents, Path.Combine(Path.GetFullPath(sourceFolder), "Art"));
-        contents.Texts.Read(Path.Combine(Path.GetFullPath(sourceFolder), "Texts"));
-        ForEach<TableAttribute, Func<IEnumerable<IMessage>>>(methods, (mark, rows) => contents.Tables.Add(rows(), mark.Key));
-        ForEach<AssetsAttribute, Action>(methods, (_, add) => add());
-        ForEach<TemplateAttribute, Action<RectTransform>>(methods, (mark, build) => contents.AddTemplate(mark.Path, build, mark.Place));
+        contents.Texts.Read(Path.Combine(Path.GetFullPath(sourceFolder), "Texts"), contents.Mistakes);
+        ForEach<TableAttribute, Func<IEnumerable<IMessage>>>((mark, rows) => contents.Tables.Add(rows(), mark.Key));
+        contents.Mistakes.ThrowIfAny();
+
+        ForEach<AssetsAttribute, Action>((_, add) => add());
+        ForEach<TemplateAttribute, Action<RectTransform>>((mark, build) => contents.AddTemplate(mark.Path, build, mark.Place));
+        contents.Mistakes.ThrowIfAny();
+
         for (int i = 0; i < contents.Templates.Count; i++)
-            contents.Find(contents.Templates[i]);
-        ForEach<SceneAttribute, Func<IEnumerable<SceneObject>>>(methods,
-            (mark, roots) => contents.BuiltIn.AddScene(mark.Name, [.. roots()]));
+            contents.Mistakes.Run(new(sourceFolder), () => contents.Find(contents.Templates[i]));
+        ForEach<SceneAttribute, Func<IEnumerable<SceneObject>>>((mark, roots) => contents.BuiltIn.AddScene(mark.Name, [.. roots()]));
         for (int i = 0; i < contents.Checks.Count; i++)
-            contents.Checks[i]();
+            contents.Mistakes.Run(contents.Checks[i].Place, contents.Checks[i].Check);
+        contents.Mistakes.ThrowIfAny();
 
         var packed = new Place(sourceFolder).Run(() => Write(contents));
         MadeCount = contents.Cache.MadeCount;
         contents.Cache.ForgetUnused();
         return packed;
-    }
 
-    private static void ForEach<TMark, TMethod>(List<MethodInfo> methods, Action<TMark, TMethod> use)
-        where TMark : SourceAttribute where TMethod : Delegate
-    {
-        foreach (var method in methods)
+        void ForEach<TMark, TMethod>(Action<TMark, TMethod> use) where TMark : SourceAttribute where TMethod : Delegate
         {
-            if (method.GetCustomAttribute<TMark>() is { } mark)
-                mark.Place.Run(() => use(mark, method.CreateDelegate<TMethod>()));
+            foreach (var method in methods)
+            {
+                if (method.GetCustomAttribute<TMark>() is { } mark)
+                    contents.Mistakes.Run(mark.Place, () => use(mark, method.CreateDelegate<TMethod>()));
+            }
         }
     }
 

@@ -48,6 +48,8 @@ public static class Hotfixer
             return false;
         }
 
+        if (ReplacementForm.MistakeIn(methodInfo, type, fieldName.Split(MethodPrefix)[^1]) is { } mistake)
+            HotfixLog.Error(mistake);
         slot.SetValue(null, new DelegateBridge(methodInfo));
         HotfixLog.Message($"Hotfix Success:{type.Name}::{fieldName},@{methodInfo}");
         return true;

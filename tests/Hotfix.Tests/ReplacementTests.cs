@@ -186,6 +186,18 @@ public sealed class ReplacementTests : IDisposable
         Assert.Equal(["HotFix:ReplaceFunction type:HotMethod `Plain` is null!"], _errors);
     }
 
+    [Fact]
+    public void A_replacement_that_cannot_take_the_arguments_is_told_with_both_signatures()
+    {
+        _filled.Add((PlainClass, "__Hotfix_Add"));
+
+        Assert.True(Hotfixer.FixMethod(PlainClass, "Add", typeof(Script).GetMethod(nameof(Script.Throw))));
+
+        string error = Assert.Single(_errors);
+        Assert.Contains("Plain.Add hands over (Samples.Plain, System.Int32, System.Int32)", error);
+        Assert.Contains("Int32 Throw(System.String)", error);
+    }
+
     [Theory]
     [InlineData("Samples.Nobody", "__Hotfix_Add", "HotFix:class not found: [Samples.Nobody]")]
     [InlineData("Samples.Plain[System.String]", "__Hotfix_Add", "HotFix:class not found: [Samples.Plain[System.String]]")]
@@ -223,7 +235,8 @@ public sealed class ReplacementTests : IDisposable
     {
         string slot = (operation.StartsWith("ctor") ? "_c__Hotfix_" : "__Hotfix_") + operation;
         _filled.Add((className, slot));
-        Assert.True(Hotfixer.FixRaw(className, slot, typeof(Script).GetMethod(scriptMethod)), string.Join('\n', _errors));
+        Assert.True(Hotfixer.FixRaw(className, slot, typeof(Script).GetMethod(scriptMethod)));
+        Assert.Empty(_errors);
     }
 
     private static class Script

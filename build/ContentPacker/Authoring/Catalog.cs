@@ -5,6 +5,7 @@ using Engine.Audio;
 using Engine.Graphics;
 using Engine.Scene;
 using Engine.Text;
+using Protocol;
 using Velquin.ContentPacker.Art;
 using Velquin.ContentPacker.Sound;
 
@@ -51,7 +52,8 @@ public static class Catalog
         ? Array.ConvertAll(paths, Get<Sprite>)
         : throw new ContentException($"there is no sheet \"{sheet}\"");
 
-    public static bool HasText(string key) => Current.Texts.Has(key);
+    /// <summary>Adds rows to their tables, as a method with <see cref="TableAttribute"/> does.</summary>
+    public static void AddRows(IEnumerable<IMessage> rows, string key = "Id") => Current.Tables.Add(rows, key);
 
     /// <summary>Adds a file that lies in no bundle, as those of the folder "Files" do.</summary>
     public static void AddFile(string path, byte[] content) => Current.Files.Add((path, content));
@@ -94,6 +96,9 @@ public static class Catalog
     /// <summary>Adds a clip, animator plan, skeleton, material, text file or data asset. A nameless one is named by its path.</summary>
     public static T Add<T>(string path, T asset) where T : EngineObject
     {
+        if (asset is Material { Shader: null })
+            throw new ContentException($"the material \"{path}\" asks for a shader that does not exist");
+
         string name = AssetPath.NameOf(path);
         if (asset.Name == "")
             asset.Name = name;
@@ -104,7 +109,7 @@ public static class Catalog
     /// <summary>As <see cref="TemplateAttribute"/>, for templates that are made in a loop.</summary>
     public static void AddTemplate(
         string path, Action<RectTransform> build, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
-        Current.AddTemplate(path, build, new Place(file, line));
+        Current.AddTemplate(path, build, Place.OfAuthor(file, line));
 
     /// <summary>Gives the bundle copies of all it needs from others, so that it can be shown before the hot update has run.</summary>
     public static void MakeSelfContained(string bundle) => Current.SelfContained.Add(Current.BundleOf(bundle));

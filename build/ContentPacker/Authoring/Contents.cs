@@ -35,8 +35,10 @@ internal sealed class Contents(Cache cache)
 
     public TextFolder Texts { get; } = new();
 
-    /// <summary>What can be looked at only when everything is there.</summary>
-    public List<Action> Checks { get; } = [];
+    /// <summary>What can be looked at only when everything is there, and the line that asked for it.</summary>
+    public List<(Place Place, Action Check)> Checks { get; } = [];
+
+    public MistakeList Mistakes { get; } = new();
 
     public BundleWriter BuiltIn { get; } = new(Engine.Assets.BuiltIn.BundleName);
 

@@ -18,7 +18,7 @@ internal sealed partial class TextFolder
 
     public static string TablePath(string language) => $"UpdateRes/Localization/{language}/Language.txt";
 
-    public void Read(string folder)
+    public void Read(string folder, MistakeList mistakes)
     {
         string[] files = Directory.Exists(folder) ? Directory.GetFiles(folder, "*.txt", SearchOption.AllDirectories) : [];
         foreach (string file in files.Order(StringComparer.Ordinal))
@@ -26,7 +26,7 @@ internal sealed partial class TextFolder
             foreach (var (index, line) in File.ReadLines(file).Select(line => line.Trim()).Index())
             {
                 if (line is not ("" or ['#', ..]))
-                    new Place(file, index + 1).Run(() => Add(line));
+                    mistakes.Run(new(file, index + 1), () => Add(line));
             }
         }
     }

@@ -1,4 +1,5 @@
 using System.Text;
+using System.Text.RegularExpressions;
 using System.Xml.Linq;
 using glib;
 using Velquin.ContentPacker.Data;
@@ -8,8 +9,11 @@ using static glib.GPluginRuntimeNode;
 namespace Velquin.ContentPacker.Modules;
 
 /// <summary>Packs script modules and writes their plugin list. The same modules always give the same bytes.</summary>
-public static class ModulePacker
+public static partial class ModulePacker
 {
+    [GeneratedRegex(@"^\w+(\.\w+)+$")]
+    private static partial Regex KeyForm { get; }
+
     /// <param name="write">Takes each file with its path in the package.</param>
     /// <exception cref="ContentException">The modules could not be loaded as they ask to be.</exception>
     public static void Pack(IEnumerable<string> assemblyFiles, Action<string, byte[]> write)
@@ -35,24 +39,36 @@ public static class ModulePacker
     }
 
     /// <summary>Sees to it that the tables which the modules depend on, and the texts which they name, are among the data files.</summary>
-    /// <exception cref="ContentException">One is not.</exception>
+    /// <exception cref="ContentException">Some are not.</exception>
     public static void CheckReferences(IEnumerable<string> assemblyFiles, IEnumerable<(string Path, byte[] Content)> data)
     {
         Dictionary<string, byte[]> files = data.ToDictionary();
         Dictionary<string, string> texts = [];
         TextParser.Parse(Encoding.UTF8.GetString(files[TextFolder.TablePath(TextFolder.Languages[0])]), ref texts);
+
+        var mistakes = new MistakeList();
+        HashSet<string> families = [.. texts.Keys.Select(FamilyOf)];
         foreach (ScriptModule module in assemblyFiles.Select(ScriptModule.Read))
         {
+            families.Add(module.Name);
             foreach (var (prefix, table) in module.Metadata["Depends"].Select(Split))
             {
                 if (prefix == CONF_PREFIX && !files.ContainsKey(Tables.PathOf(table)))
-                    throw new ContentException($"the module {module.Name} needs the table {table}, which has no rows");
+                    mistakes.Add(new($"the module {module.Name} needs the table {table}, which has no rows"));
             }
-
-            if (Array.Find(module.TextKeys, key => !texts.ContainsKey(key)) is { } unknown)
-                throw new ContentException($"the module {module.Name} asks for the text \"{unknown}\", and there is none");
+            foreach (var text in module.Strings.Where(text => !IsText(text.Value) && (text.IsTextKey || LooksLikeKey(text.Value))))
+                mistakes.Add(new($"there is no text \"{text.Value}\"", text.Place.File, text.Place.Line));
         }
+        mistakes.ThrowIfAny();
+
+        // Some code puts a number behind a key.
+        bool IsText(string key) => texts.ContainsKey(key) || texts.ContainsKey($"{key}0") || texts.ContainsKey($"{key}1");
+
+        // A misspelt key still begins as others do, or with its module's name.
+        bool LooksLikeKey(string value) => KeyForm.IsMatch(value) && families.Contains(FamilyOf(value));
     }
+
+    private static string FamilyOf(string key) => key.Split('.')[0];
 
     private static XElement Describe(ScriptModule module, string[] ids)
     {

@@ -8,9 +8,9 @@ namespace Velquin.ContentPacker.Modules;
 /// <param name="RootClass">The class with <c>__Init()</c>; empty when the module has none.</param>
 /// <param name="Uses">The names of all assemblies that its code refers to.</param>
 /// <param name="Metadata">The AssemblyMetadata items of its project file.</param>
-/// <param name="TextKeys">The keys that its code hands to <see cref="Language.GetText"/> as constants.</param>
+/// <param name="Strings">The constant strings in its code, but for those that have a name of their own.</param>
 internal sealed record ScriptModule(
-    string Name, byte[] Image, string RootClass, string[] Uses, ILookup<string, string> Metadata, string[] TextKeys)
+    string Name, byte[] Image, string RootClass, string[] Uses, ILookup<string, string> Metadata, ScriptString[] Strings)
 {
     /// <summary>The module that ships as the common library. It is in no list: the client always loads it first.</summary>
     public const string Common = "Common";
@@ -19,8 +19,8 @@ internal sealed record ScriptModule(
 
     public static ScriptModule Read(string file)
     {
-        byte[] image = File.ReadAllBytes(file);
-        using var assembly = AssemblyDefinition.ReadAssembly(new MemoryStream(image));
+        var symbols = new DefaultSymbolReaderProvider(throwIfNoSymbol: false);
+        using var assembly = AssemblyDefinition.ReadAssembly(file, new() { ReadSymbols = true, SymbolReaderProvider = symbols });
         string name = assembly.Name.Name;
         string[] roots = [.. assembly.MainModule.Types.Where(IsRoot).Select(type => type.FullName)];
         if (roots.Length > 1)
@@ -32,20 +32,34 @@ internal sealed record ScriptModule(
             .Where(mark => mark.AttributeType.Name == nameof(System.Reflection.AssemblyMetadataAttribute))
             .ToLookup(mark => (string)mark.ConstructorArguments[0].Value, mark => (string)mark.ConstructorArguments[1].Value);
         string[] uses = [.. assembly.MainModule.AssemblyReferences.Select(used => used.Name)];
-        string[] textKeys =
-        [
-            .. assembly.MainModule.GetTypes().SelectMany(type => type.Methods).Where(method => method.HasBody)
-                .SelectMany(method => method.Body.Instructions).Select(TextKeyOf).OfType<string>(),
-        ];
-        return new ScriptModule(name, image, roots.FirstOrDefault(""), uses, metadata, textKeys);
+        return new ScriptModule(name, File.ReadAllBytes(file), roots.FirstOrDefault(""), uses, metadata, [.. StringsIn(assembly.MainModule)]);
+    }
+
+    private static IEnumerable<ScriptString> StringsIn(ModuleDefinition module)
+    {
+        var named = module.GetTypes().SelectMany(type => type.Fields).Select(field => field.Constant as string).ToHashSet();
+        foreach (var method in module.GetTypes().SelectMany(type => type.Methods).Where(method => method.HasBody))
+        {
+            foreach (var instruction in method.Body.Instructions)
+            {
+                if (instruction.Operand is string value && !named.Contains(value))
+                    yield return new ScriptString(value, IsTextKey(instruction), LineOf(method, instruction));
+            }
+        }
     }
 
     // Between the key and the call stands the second argument.
-    private static string? TextKeyOf(Instruction call) =>
-        call.Operand is MethodReference { Name: nameof(Language.GetText), DeclaringType.FullName: nameof(Language) }
-        && call.Previous is { OpCode.Code: Code.Ldc_I4_0 or Code.Ldc_I4_1, Previous.Operand: string key }
-            ? key
-            : null;
+    private static bool IsTextKey(Instruction constant) => constant.Next is
+    {
+        OpCode.Code: Code.Ldc_I4_0 or Code.Ldc_I4_1,
+        Next.Operand: MethodReference { Name: nameof(Language.GetText), DeclaringType.FullName: nameof(Language) },
+    };
+
+    private static Place LineOf(MethodDefinition method, Instruction instruction)
+    {
+        var statement = method.DebugInformation.SequencePoints.LastOrDefault(point => !point.IsHidden && point.Offset <= instruction.Offset);
+        return statement == null ? new(method.Module.FileName) : new(statement.Document.Url, statement.StartLine);
+    }
 
     private static bool IsRoot(TypeDefinition type) => type.Methods.Any(method => method is { Name: "__Init", HasParameters: false });
 }

@@ -176,12 +176,13 @@ public sealed class PluginTests : ModuleTest
     }
 
     [Theory]
-    [InlineData("ITEM_CONF", "Shop.Title", null)]
-    [InlineData("MAIL_CONF", "Shop.Title", "needs the table ITEM_CONF")]
-    [InlineData("ITEM_CONF", "Bag.Title", "asks for the text \"Shop.Title\"")]
-    public void A_module_is_packed_only_with_the_tables_and_texts_that_it_names(string table, string textKey, string? mistake)
+    [InlineData("ITEM_CONF", "Shop.Title Shop.Shelf1", null)]
+    [InlineData("MAIL_CONF", "Shop.Title Shop.Shelf1", "needs the table ITEM_CONF")]
+    [InlineData("ITEM_CONF", "Bag.Title", "Shop.cs(4): error: there is no text \"Shop.Title\"")]
+    [InlineData("ITEM_CONF", "Shop.Title Shop.Shelf1 Sign.Open", "Shop.cs(7): error: there is no text \"Sign.Opne\"")]
+    public void A_module_is_packed_only_with_the_tables_and_texts_that_it_names(string table, string textKeys, string? mistake)
     {
-        byte[] texts = Encoding.UTF8.GetBytes($"{textKey} = 商店");
+        byte[] texts = Encoding.UTF8.GetBytes(string.Concat(textKeys.Split(' ').Select(key => $"{key} = 商店\n")));
 
         Exception? failure = Record.Exception(() => ModulePacker.CheckReferences(
             Modules("SampleShop"), [($"PBDatas/{table}.pbdata", []), ("UpdateRes/Localization/Chinese/Language.txt", texts)]));
@@ -189,7 +190,7 @@ public sealed class PluginTests : ModuleTest
         if (mistake == null)
             Assert.Null(failure);
         else
-            Assert.Contains(mistake, Assert.IsType<ContentException>(failure).Message);
+            Assert.Contains(mistake, Assert.IsType<ContentException>(failure).ToString());
     }
 
     private static byte[] Shipped(string file) => File.ReadAllBytes(Path.Combine(App.PackagePath, file));

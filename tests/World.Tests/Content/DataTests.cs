@@ -27,8 +27,8 @@ public sealed class DataTests : EngineTest
         var start = RoutineProxy.StartWithoutStop(Start())!;
         StepUntil(() => start.IsDone);
 
-        Assert.True(G.VersionSystem.IsFileInLocalData("hres/sa/PBDatas/SERVER_CONF.pbdata"));
-        Assert.NotNull(G.ConfDataSystem.GetConfItemFromUintDic("SERVER_CONF", 1));
+        Assert.True(G.VersionSystem.IsFileInLocalData("hres/sa/PBDatas/MAIL_CONF.pbdata"));
+        Assert.NotNull(G.ConfDataSystem.GetConfItemFromUintDic("MAIL_CONF", 1));
         Assert.Equal(world.Server.Game.Address, ServerHostConfig.GetDevTcpServer());
         Assert.DoesNotContain(Logged, entry => entry.Level == Engine.ConsoleLevel.Warning);
 
@@ -36,7 +36,7 @@ public sealed class DataTests : EngineTest
         {
             yield return G.VersionSystem.DetectLatestVersionInRoutine(player);
             yield return G.ConfDataSystem.LoadSchemeConf(null);
-            yield return G.ConfDataSystem.LoadConfAsync("SERVER_CONF", null);
+            yield return G.ConfDataSystem.LoadConfAsync("MAIL_CONF", null);
         }
     }
 

@@ -275,10 +275,10 @@ public sealed class MonkeyTests(ITestOutputHelper output) : DungeonTest
             }
         }
 
+        // Another thread may log at any moment, so the log is read once.
         ForgetLog();
+        Assert.DoesNotContain(Logged, entry => entry.IsError && !Array.Exists(Complaints, entry.Text.Contains));
         Array.ForEach(Complaints, complaint => TakeErrors(complaint));
-        if (Logged.Any(entry => entry.IsError))
-            Assert.Fail($"{ExpectError()}");
     }
 
     private void NoteWhatIsShown()

@@ -8,6 +8,7 @@ namespace Velquin.Content.Cuts;
 /// An effect made of the pieces of one sheet in "Art/Cuts", as a skeleton with one animation. It speaks as the art does: a figure
 /// is 200 high, y points down and turns run with the clock. Its times are seconds at a battle's normal speed.
 /// </summary>
+[Helper]
 internal sealed class PaperCut(string sheet)
 {
     public const string Build = "effect";

@@ -5,6 +5,7 @@ namespace Velquin.Content.Cuts;
 /// <summary>
 /// One piece of a <see cref="PaperCut"/>. Each call adds a movement to those before; without times it lasts the piece's life.
 /// </summary>
+[Helper]
 internal sealed class Piece(string picture, float from, float to, Vector2 position, float size)
 {
     private readonly List<Func<State, float, State>> _movements = [];

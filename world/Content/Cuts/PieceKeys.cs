@@ -4,6 +4,7 @@ namespace Velquin.Content.Cuts;
 
 /// <summary>Turns the movements of a piece into as few straight key frames as show them.</summary>
 /// <param name="zero">The time at which the animation begins.</param>
+[Helper]
 internal sealed class PieceKeys(Piece piece, float zero)
 {
     private const int SamplesPerSecond = 100;

@@ -97,6 +97,7 @@ internal static class DungeonPage
     {
         hud.Shade("Head", Palette.Dusk).At(0, 0, Catalog.Screen.X, 110).Pin(Anchor.UpperCenter).Widen();
         hud.Shade("Foot", Palette.Dusk, fromBottom: true).At(0, 610, Catalog.Screen.X, 140).Pin(Anchor.LowerCenter).Widen();
+        var goals = hud.Panel("Goals", frets: false).At(1318 - GoalsWidth, 20, GoalsWidth, 150).Pin(Anchor.UpperRight);
         var party = hud.Child("Party").At(28, 648, 600, MemberHeight).Pin(Anchor.LowerLeft).InRow(spacing: 26, padding: 0);
         return hud.DrivenBy(new FloorHudPart
         {
@@ -104,7 +105,8 @@ internal static class DungeonPage
             title = hud.Label("Title", "", TextStyle.Caption with { Size = 27 }).At(TitleLeft, 14, 600, 38),
             exploredBar = hud.FillBar("Explored", 0, 210, 11).At(TitleLeft, 56).Part<UIFillSlicedImage>("Fill"),
             explored = hud.Label("Share", "", TextStyle.Count with { Size = 16 }).At(310, 50, 200, 22),
-            goal = Goals(hud.Panel("Goals", frets: false).At(1318 - GoalsWidth, 20, GoalsWidth, 150).Pin(Anchor.UpperRight)),
+            goalPanel = goals.Owner,
+            goal = Goals(goals),
             member = Member(party.Child("Member")),
             loot = Loot(hud.Child("Loot")),
             sparks = Sparks(hud.Point("Sparks"), Palette.Lamp),

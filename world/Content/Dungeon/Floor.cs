@@ -9,6 +9,7 @@ namespace Velquin.Content.Dungeon;
 /// which the server settles chests and battles.
 /// </summary>
 /// <param name="region">Where on the road its battles seem to be fought.</param>
+[Helper]
 internal sealed partial class Floor(uint id, int region, string picture)
 {
     private const uint SpotsOfFloor = 100, GiftsOfSpot = 10;
@@ -29,24 +30,24 @@ internal sealed partial class Floor(uint id, int region, string picture)
 
     public void Goal(string title, params Thing[] things) => Goals.Add((Steps.Joined(title), things));
 
-    public IEnumerable<IMessage> Rows() =>
-    [
-        .. _rows,
-        new DUNGEON_CONF
-        {
-            Id = id,
-            Name = Steps.Joined($"Floor.{id}"),
-            Desc = Steps.Joined($"Floor.{id}.Depth"),
-            BattleMap = TemplatePath,
-            ChapterId = region,
-        },
-    ];
-
-    public void AddAssets()
+    /// <summary>Ends the plan: adds the map and the rows.</summary>
+    public void Pack()
     {
         if (Picture.Unused.Count > 0)
             throw new ContentException($"nothing stands on the place '{Picture.Unused.Min()}'");
 
+        Catalog.AddRows(_rows);
+        Catalog.AddRows(
+        [
+            new DUNGEON_CONF
+            {
+                Id = id,
+                Name = Refer.Text($"Floor.{id}"),
+                Desc = Refer.Text($"Floor.{id}.Depth"),
+                BattleMap = TemplatePath,
+                ChapterId = region,
+            },
+        ]);
         var blocked = Things.Where(thing => thing.Blocks).Select(thing => thing.Cell);
         AddNavigation("", Picture.Ground.Keys.Where(Picture.IsLand).Except(blocked));
         foreach (var (key, cells) in Layers)

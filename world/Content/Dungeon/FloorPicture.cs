@@ -4,6 +4,7 @@ namespace Velquin.Content.Dungeon;
 /// A floor drawn in text: a character a cell with a blank between two, every second line moved by one. Letters and "@" are places, which
 /// the floor's code fills; the other characters are in <see cref="Legend"/>.
 /// </summary>
+[Helper]
 internal sealed class FloorPicture
 {
     public const string Water = "water";

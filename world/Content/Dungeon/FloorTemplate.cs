@@ -4,6 +4,7 @@ using Engine.TileMaps;
 namespace Velquin.Content.Dungeon;
 
 /// <summary>Builds the template of a floor as the dungeon map wants it: layers in units of 100 pixels, and a tile for each thing.</summary>
+[Helper]
 internal static class FloorTemplate
 {
     public const float UnitsOfPixel = 0.01f;

@@ -3,6 +3,7 @@ using static DungeonTileEventType;
 namespace Velquin.Content.Dungeon;
 
 /// <summary>The events that triggers are made of, and their conditions. Texts are given by their keys.</summary>
+[Helper]
 internal static class Steps
 {
     /// <summary>How long the camera pans to a stop of a tour, and how long it stays with a cause before it leaves for the effect.</summary>
@@ -83,8 +84,5 @@ internal static class Steps
     public static DungeonTileCondition Equal(string variable, int value) =>
         new() { OperatorType = ComparisonOperatorType.INT_EQ, VariableName = variable, IntValue = value };
 
-    /// <summary>Checked at once, so that the mistake is told with the floor's line.</summary>
-    public static string Joined(params string[] keys) => keys.FirstOrDefault(key => !Catalog.HasText(key)) is { } missing
-        ? throw new ContentException($"there is no text \"{missing}\"")
-        : string.Join(';', keys);
+    public static string Joined(params string[] keys) => string.Join(';', keys.Select(key => Refer.Text(key)));
 }

@@ -3,6 +3,7 @@ using static DungeonTileTriggerType;
 namespace Velquin.Content.Dungeon;
 
 /// <summary>Something on a cell of a floor. It begins in state 0, and has triggers for each of its states.</summary>
+[Helper]
 internal sealed class Thing(string kind, CellPos cell, Action<Look> look)
 {
     /// <summary>The state of what has been lit, opened, used or beaten.</summary>

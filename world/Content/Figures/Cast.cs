@@ -3,6 +3,7 @@ using Engine.Skeletons;
 namespace Velquin.Content.Figures;
 
 /// <summary>Makes a skeleton of every figure in the art, with the animations that screens and battles ask for, and its model.</summary>
+[Helper]
 internal static class Cast
 {
     /// <summary>Canvas units of a skeleton for one unit of the art; the scales in the battle tables count on it.</summary>

@@ -3,6 +3,7 @@ using Engine.Skeletons;
 namespace Velquin.Content.Figures;
 
 /// <summary>Strings poses into an animation of one figure. Cloth and hair follow the body a little late.</summary>
+[Helper]
 internal sealed class Motion(SkeletonData figure, Pose first)
 {
     private const float ClothDelay = 0.08f;

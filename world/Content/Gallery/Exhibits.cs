@@ -4,6 +4,7 @@ using Engine.Graphics;
 namespace Velquin.Content.Gallery;
 
 /// <summary>What pages are made of: cards on a grid of four columns and two rows, and in the last column their knobs.</summary>
+[Helper]
 internal static class Exhibits
 {
     /// <summary>The room of a card of one cell, and how much wider each further column makes it.</summary>

@@ -3,6 +3,7 @@ using Engine.Graphics;
 namespace Velquin.Content.Gallery;
 
 /// <summary>Pictures that shaders read whole, and which therefore lie in no sheet.</summary>
+[Helper]
 internal static class Patterns
 {
     private const int Side = 128;

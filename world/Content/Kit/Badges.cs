@@ -1,6 +1,7 @@
 namespace Velquin.Content;
 
 /// <summary>Small things that tell something: tags, red points, currencies, bars, and the frames of items and heroes.</summary>
+[Helper]
 public static class Badges
 {
     /// <summary>Parts: "Label".</summary>

@@ -1,6 +1,7 @@
 namespace Velquin.Content;
 
 /// <summary>Everything that is clicked.</summary>
+[Helper]
 public static class Buttons
 {
     /// <summary>A notched button, 40 to 60 high, that sinks when pressed. Parts: "Content/Label" and, if given, "Content/Icon".</summary>

@@ -3,6 +3,7 @@ using Engine.Graphics;
 namespace Velquin.Content;
 
 /// <summary>The canvases that scenes are made of. All keep the whole of the 1334 x 750 drawing in view, on any screen.</summary>
+[Helper]
 public static class Canvases
 {
     /// <summary>Sorting orders from one layer to the next: room for a hundred windows.</summary>

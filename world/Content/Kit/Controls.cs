@@ -1,6 +1,7 @@
 namespace Velquin.Content;
 
 /// <summary>Widgets that hold a choice, a value or a text.</summary>
+[Helper]
 public static class Controls
 {
     private static readonly TextStyle TabStyle = TextStyle.Name with { Color = Color.FromRgb(0xC9D6E8) };

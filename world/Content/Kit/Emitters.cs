@@ -4,6 +4,7 @@ using Engine.Particles;
 namespace Velquin.Content;
 
 /// <summary>Particles on a canvas. Sizes and speeds are in its units, and y points up.</summary>
+[Helper]
 public static class Emitters
 {
     /// <summary>A looping emitter in the parent's middle whose particles are not all alike, and fade in and out.</summary>

@@ -1,6 +1,7 @@
 namespace Velquin.Content;
 
 /// <summary>Lets an object place its children, also those that scripts add later. The children keep the sizes they were given.</summary>
+[Helper]
 public static class Layouts
 {
     public static T InColumn<T>(this T item, float spacing = 8, int padding = 2, Anchor alignment = Anchor.UpperCenter)

@@ -3,6 +3,7 @@ using Engine.Graphics;
 namespace Velquin.Content;
 
 /// <summary>Long lists, and what stands in for an empty one.</summary>
+[Helper]
 public static class Lists
 {
     private const float PictureSize = 170;

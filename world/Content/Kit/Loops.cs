@@ -4,6 +4,7 @@ using static System.FormattableString;
 namespace Velquin.Content;
 
 /// <summary>Gentle movement that needs no script. An object has one loop; for two at once, put one object inside another.</summary>
+[Helper]
 public static class Loops
 {
     private const int KeysPerWave = 8;

@@ -1,6 +1,7 @@
 namespace Velquin.Content;
 
 /// <summary>The bar of announcements.</summary>
+[Helper]
 public static class Marquees
 {
     private const float Height = 36, IconRoom = 28;

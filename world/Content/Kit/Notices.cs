@@ -1,6 +1,7 @@
 namespace Velquin.Content;
 
 /// <summary>The small window in which the game tells or asks something: a title, a few lines, and buttons in a row.</summary>
+[Helper]
 public static class Notices
 {
     /// <summary>Parts: "Title/Label", "Message" and, if it closes, "Close".</summary>

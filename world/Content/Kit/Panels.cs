@@ -1,6 +1,7 @@
 namespace Velquin.Content;
 
 /// <summary>What other widgets lie on: panels, windows, plates and rows.</summary>
+[Helper]
 public static class Panels
 {
     /// <summary>Lacquer in a brass frame. One without frets in its corners suits small sizes.</summary>

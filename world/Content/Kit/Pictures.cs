@@ -5,6 +5,7 @@ using Velquin.Content.Figures;
 namespace Velquin.Content;
 
 /// <summary>Images, icons, figures and plain shapes. None of them takes the pointer unless it is made <see cref="Solid{T}"/>.</summary>
+[Helper]
 public static class Pictures
 {
     /// <summary>A sprite at the size it was drawn in, in the parent's middle; sliced when it has borders.</summary>

@@ -4,6 +4,7 @@ namespace Velquin.Content;
 /// Makes and places the objects of a template. Places are given as in a drawing: from the parent's upper left corner, y downwards.
 /// Place a parent before its children; every call answers what it was called on.
 /// </summary>
+[Helper]
 public static class Placement
 {
     /// <summary>An empty child that fills its parent until it is placed.</summary>

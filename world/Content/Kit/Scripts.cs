@@ -4,6 +4,7 @@ using System.Runtime.CompilerServices;
 namespace Velquin.Content;
 
 /// <summary>Joins templates and the classes of script modules.</summary>
+[Helper]
 public static class Scripts
 {
     private static readonly ConditionalWeakTable<object, IlBehaviourAdapter> HostOf = [];

@@ -3,6 +3,7 @@ using Engine.Graphics;
 namespace Velquin.Content;
 
 /// <summary>The sprites of the common sheets, by the ids they have in their SVG files.</summary>
+[Helper]
 public static class Sprites
 {
     public static Sprite Widget(string id) => Catalog.Get<Sprite>($"ArtRes/Common/{id}");

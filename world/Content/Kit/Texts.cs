@@ -1,6 +1,7 @@
 namespace Velquin.Content;
 
 /// <summary>The kit's texts and the two faces they are set in.</summary>
+[Helper]
 public static class Texts
 {
     private const string Sans = "Preload/Fonts/Sans";

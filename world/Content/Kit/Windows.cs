@@ -1,6 +1,7 @@
 namespace Velquin.Content;
 
 /// <summary>Makes a template into something that the window manager can open.</summary>
+[Helper]
 public static class Windows
 {
     /// <summary>Call it first on the template's root: the layout must have placed a window before its other components are made.</summary>

@@ -1,6 +1,7 @@
 namespace Velquin.Content.Lobby;
 
 /// <summary>What the lobby's templates share.</summary>
+[Helper]
 internal static class LobbyKit
 {
     private const int SparkCount = 24;

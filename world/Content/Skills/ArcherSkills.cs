@@ -1,7 +1,7 @@
 using Pbdef;
 using Velquin.Content.Cuts;
 using Velquin.Server;
-using static Velquin.Content.Skills.Repertoire;
+using static Velquin.Content.Skills.SkillKit;
 using static Velquin.ContentPacker.Sound.Instruments;
 
 namespace Velquin.Content.Skills;
@@ -19,7 +19,7 @@ internal static class ArcherSkills
         OverTheRidge(), StagsStep(),
     ];
 
-    private static SkillConfMetaItem OverTheRidge() => new Package(Skill.OverTheRidge, Sheet)
+    private static SkillConfMetaItem OverTheRidge() => new SkillTimeline(Skill.OverTheRidge, Sheet)
         .Darkens(until: 1.12f).Performs(Gesture.Strike, blowAt: 0.35f).Zooms(0.1f, 0.8f, 0.94f).Zooms(0.9f, 1.15f, 1)
         .At(EnumTarget.CenterOfAlly, cut => cut.Add("ridge", 0, 1.15f, 0, 0, 1.5f).Opens(Opening.Rise, 0.35f).Folds(), underfoot: true)
         .OnEach(underfoot: true, draw: cut =>
@@ -43,7 +43,7 @@ internal static class ArcherSkills
     private static SkillConfMetaItem StagsStep()
     {
         const float First = 0.36f, Second = 0.57f;
-        return new Package(Skill.StagsStep, Sheet).Performs(Gesture.TwoStrikes, blowAt: 0.2f)
+        return new SkillTimeline(Skill.StagsStep, Sheet).Performs(Gesture.TwoStrikes, blowAt: 0.2f)
             .AtAttacker(cut =>
             {
                 cut.Add("hoof", 0.02f, 0.6f, size: 1.2f).Opens(Opening.Pop, 0.1f).Fades();

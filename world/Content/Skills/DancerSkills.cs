@@ -2,7 +2,7 @@ using Engine.Tweening;
 using Pbdef;
 using Velquin.Content.Cuts;
 using Velquin.Server;
-using static Velquin.Content.Skills.Repertoire;
+using static Velquin.Content.Skills.SkillKit;
 using static Velquin.ContentPacker.Sound.Instruments;
 
 namespace Velquin.Content.Skills;
@@ -40,7 +40,7 @@ internal static class DancerSkills
                 .Opens(Opening.Rise, 0.12f).Flickers().Folds();
     }
 
-    private static SkillConfMetaItem PhoenixEmber() => new Package(Skill.PhoenixEmber, Sheet)
+    private static SkillConfMetaItem PhoenixEmber() => new SkillTimeline(Skill.PhoenixEmber, Sheet)
         .Darkens(until: 1.5f).Performs(Gesture.GreatStrike, blowAt: 0.68f)
         .At(EnumTarget.CenterOfAlly, cut => Phoenix(cut, 0.25f, 1.3f))
         .OnEach(cut =>
@@ -57,7 +57,7 @@ internal static class DancerSkills
             .Add(0.5f, Wind(1.1f, 300, 1100), 2.5f).Thump(0.95f, 50).Thump(1.07f, 47).Thump(1.19f, 38), peak: 0.36f)
         .Ends(1.62f);
 
-    private static SkillConfMetaItem CrescentStep() => new Package(Skill.CrescentStep, Sheet)
+    private static SkillConfMetaItem CrescentStep() => new SkillTimeline(Skill.CrescentStep, Sheet)
         .ComesToTheFore(0, 1.1f).Hides(0, 0.24f).Dashes(0.06f, 0.18f, EnumTarget.TargetMiddleOfCol, gap: 200)
         .Performs(Gesture.TwoStrikes, blowAt: 0.42f)
         .AtAttacker(cut => cut.Scatter("feather", 6, at: 0.02f, 0, -110, reach: 170, towards: -150, spread: 140))

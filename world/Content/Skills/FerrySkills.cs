@@ -2,7 +2,7 @@ using Engine.Tweening;
 using Pbdef;
 using Velquin.Content.Cuts;
 using Velquin.Server;
-using static Velquin.Content.Skills.Repertoire;
+using static Velquin.Content.Skills.SkillKit;
 using static Velquin.ContentPacker.Sound.Instruments;
 
 namespace Velquin.Content.Skills;
@@ -20,7 +20,7 @@ internal static class FerrySkills
         GuidingLight(), TheFare(),
     ];
 
-    private static SkillConfMetaItem GuidingLight() => new Package(Skill.GuidingLight, Sheet)
+    private static SkillConfMetaItem GuidingLight() => new SkillTimeline(Skill.GuidingLight, Sheet)
         .Darkens(until: 0.98f).Performs(Gesture.Invoke, blowAt: 0.32f).Gathers(0.34f, 0.98f)
         .OnEach(cut => Veil(cut, 0.34f)).OnEach(cut => Veil(cut, 0.98f))
         .AtAttacker(cut => cut.Add("halo", 0.05f, 1.3f, LampX, LampY).Opens(Opening.Pop, 0.3f).Spins(50).Fades())
@@ -43,7 +43,7 @@ internal static class FerrySkills
             .Run(0.48f, Bell, "B5 . F#5 . D5", 0.25f, 0.07f).Thump(1.02f, 45))
         .Ends(1.35f);
 
-    private static SkillConfMetaItem TheFare() => new Package(Skill.TheFare, Sheet)
+    private static SkillConfMetaItem TheFare() => new SkillTimeline(Skill.TheFare, Sheet)
         .Performs(Gesture.Strike, blowAt: 0.25f)
         .AtAttacker(cut => cut.Add("halo", 0.05f, 0.7f, LampX, LampY, 0.7f).Opens(Opening.Pop).Spins(40).Fades())
         .Shoots(cut =>

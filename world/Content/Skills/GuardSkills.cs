@@ -2,7 +2,7 @@ using Engine.Tweening;
 using Pbdef;
 using Velquin.Content.Cuts;
 using Velquin.Server;
-using static Velquin.Content.Skills.Repertoire;
+using static Velquin.Content.Skills.SkillKit;
 using static Velquin.ContentPacker.Sound.Instruments;
 
 namespace Velquin.Content.Skills;
@@ -20,7 +20,7 @@ internal static class GuardSkills
         LastGate(), Hillshaker(),
     ];
 
-    private static SkillConfMetaItem LastGate() => new Package(Skill.LastGate, Sheet)
+    private static SkillConfMetaItem LastGate() => new SkillTimeline(Skill.LastGate, Sheet)
         .Performs(Gesture.Invoke, blowAt: 0.32f)
         .At(EnumTarget.CenterOfAlly, cut =>
         {
@@ -41,7 +41,7 @@ internal static class GuardSkills
         .Sounds(2.2f, tape => tape.Add(0.15f, Wood(50)).Add(0.48f, Drum(38)).Add(0.64f, Drum(45), 0.7f).Run(0.72f, Bell, "D4 A4 D5", 0.6f))
         .Ends(1.25f);
 
-    private static SkillConfMetaItem Hillshaker() => new Package(Skill.Hillshaker, Sheet)
+    private static SkillConfMetaItem Hillshaker() => new SkillTimeline(Skill.Hillshaker, Sheet)
         .RunsUp(until: 0.24f, EnumTarget.TargetMiddleOfCol, gap: 215).Performs(Gesture.Strike, blowAt: 0.46f).Shakes(0.46f, 7)
         .At(EnumTarget.TargetMiddleOfCol, cut =>
         {

@@ -2,7 +2,7 @@ using Engine.Tweening;
 using Pbdef;
 using Velquin.Content.Cuts;
 using Velquin.Server;
-using static Velquin.Content.Skills.Repertoire;
+using static Velquin.Content.Skills.SkillKit;
 using static Velquin.ContentPacker.Sound.Instruments;
 
 namespace Velquin.Content.Skills;
@@ -19,7 +19,7 @@ internal static class HealerSkills
         KeptRain(), MorningDew(),
     ];
 
-    private static SkillConfMetaItem KeptRain() => new Package(Skill.KeptRain, Sheet)
+    private static SkillConfMetaItem KeptRain() => new SkillTimeline(Skill.KeptRain, Sheet)
         .Darkens(until: 1.25f).Performs(Gesture.Invoke, blowAt: 0.32f)
         .At(EnumTarget.CenterOfMine, cut =>
         {
@@ -38,7 +38,7 @@ internal static class HealerSkills
             .Run(0.48f, Bell, "A6 F#6 . E6 D6 . B5 A5 . D6", 0.25f, 0.07f))
         .Ends(1.35f);
 
-    private static SkillConfMetaItem MorningDew() => new Package(Skill.MorningDew, Sheet)
+    private static SkillConfMetaItem MorningDew() => new SkillTimeline(Skill.MorningDew, Sheet)
         .Darkens(until: 1.25f).Performs(Gesture.Invoke, blowAt: 0.32f)
         .At(EnumTarget.AttackerTarget, cut => Ripple(cut, 0.78f, 1.7f), underfoot: true)
         .At(EnumTarget.AttackerTarget, cut =>

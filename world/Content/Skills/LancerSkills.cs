@@ -2,7 +2,7 @@ using Engine.Tweening;
 using Pbdef;
 using Velquin.Content.Cuts;
 using Velquin.Server;
-using static Velquin.Content.Skills.Repertoire;
+using static Velquin.Content.Skills.SkillKit;
 using static Velquin.ContentPacker.Sound.Instruments;
 
 namespace Velquin.Content.Skills;
@@ -20,7 +20,7 @@ internal static class LancerSkills
         Wavebreaker(), Undertow(), UndertowReturn(),
     ];
 
-    private static SkillConfMetaItem Wavebreaker() => new Package(Skill.Wavebreaker, Sheet)
+    private static SkillConfMetaItem Wavebreaker() => new SkillTimeline(Skill.Wavebreaker, Sheet)
         .Darkens(until: 1.3f).RunsUp(from: 0.15f, until: 0.4f, gap: 175).Performs(Gesture.Strike, blowAt: 0.58f)
         .At(EnumTarget.AttackerTarget, underfoot: true, draw: cut =>
             cut.Add("wave", 0.56f, 1.25f, 70, 10, 2).Opens(Opening.Rise, 0.25f).Flies(130, 0, Ease.OutQuad).Folds(0.25f))
@@ -33,7 +33,7 @@ internal static class LancerSkills
         .Sounds(2, tape => tape.Run(0, Zither, "D4 A4 D5", 0.5f).Thump(0.6f, 45).Thump(0.7f, 43).Add(0.6f, Wind(0.9f, 1500, 300), 2.2f))
         .Ends(1.4f);
 
-    private static SkillConfMetaItem Undertow() => new Package(Skill.Undertow, Sheet)
+    private static SkillConfMetaItem Undertow() => new SkillTimeline(Skill.Undertow, Sheet)
         .RunsUp(until: 0.24f, gap: 165).Performs(Gesture.Strike, blowAt: 0.44f)
         .OnEach(cut => cut.Add("whirl", 0.36f, 0.95f, size: 1.15f).Opens(Opening.Pop).Fades(), underfoot: true)
         .OnEach(cut =>
@@ -47,7 +47,7 @@ internal static class LancerSkills
         .Ends(0.86f);
 
     /// <summary>She passes through the foe, turns round and sweeps back.</summary>
-    private static SkillConfMetaItem UndertowReturn() => new Package(Skill.UndertowReturn, Sheet)
+    private static SkillConfMetaItem UndertowReturn() => new SkillTimeline(Skill.UndertowReturn, Sheet)
         .RunsUp(until: 0.2f, gap: -135).FacesBack(0.2f, 0.82f).Performs(Gesture.Strike, blowAt: 0.38f)
         .OnEach(cut =>
         {

@@ -2,7 +2,7 @@ using Engine.Tweening;
 using Pbdef;
 using Velquin.Content.Cuts;
 using Velquin.Server;
-using static Velquin.Content.Skills.Repertoire;
+using static Velquin.Content.Skills.SkillKit;
 using static Velquin.ContentPacker.Sound.Instruments;
 
 namespace Velquin.Content.Skills;
@@ -22,14 +22,14 @@ internal static class MonsterSkills
     ];
 
     /// <summary>From where he stands, since the boss strikes like this too.</summary>
-    private static SkillConfMetaItem GiantAttack() => new Package(Skill.GiantAttack, Sheet)
+    private static SkillConfMetaItem GiantAttack() => new SkillTimeline(Skill.GiantAttack, Sheet)
         .Performs(Gesture.Strike, blowAt: 0.25f).Shakes(0.25f, 3, 0.12f)
         .At(EnumTarget.Attacker, cut => cut.Add("stamp", 0.25f, 0.6f, 60).Grows(0.3f, 0.8f).Fades(), underfoot: true)
         .OnEach(cut => cut.Add("shock", 0.28f, 0.65f, -300, 6, 1.4f).Opens(Opening.Rise, 0.1f).Flies(290, 0, end: 0.48f).Folds(0.15f))
         .Hits(0.47f, Star, inTurn: true)
         .Sounds(1.1f, tape => tape.Add(0.25f, Drum(35)).Thump(0.47f, 42), peak: 0.26f).Ends(0.75f);
 
-    private static SkillConfMetaItem ClawMarks() => new Package(Skill.ClawMarks, Sheet)
+    private static SkillConfMetaItem ClawMarks() => new SkillTimeline(Skill.ClawMarks, Sheet)
         .Dashes(0.16f, 0.44f, EnumTarget.AttackerTarget, gap: 140).Performs(Gesture.TwoStrikes, blowAt: 0.46f)
         .AtAttacker(cut =>
         {
@@ -44,7 +44,7 @@ internal static class MonsterSkills
         .Hits(0.46f, Star, 40).Hits(0.67f, Star, 60).RunsBack(0.85f, 1.07f)
         .Sounds(1.4f, tape => tape.Add(0, Wind(0.4f, 140, 260), 4).Thump(0.46f, 47).Thump(0.67f, 42)).Ends(1.1f);
 
-    private static SkillConfMetaItem FrostDust() => new Package(Skill.FrostDust, Sheet)
+    private static SkillConfMetaItem FrostDust() => new SkillTimeline(Skill.FrostDust, Sheet)
         .Performs(Gesture.TwoStrikes, blowAt: 0.18f)
         .Shoots(cut =>
         {
@@ -67,7 +67,7 @@ internal static class MonsterSkills
         .Sounds(1.8f, tape => tape.Add(0.15f, Wind(0.7f, 1800, 3400)).Run(0.7f, Bell, "B6 F#6 A6 E6", 0.3f, 0.04f).Thump(0.75f, 57))
         .Ends(1.1f);
 
-    private static SkillConfMetaItem StoneGaze() => new Package(Skill.StoneGaze, Sheet)
+    private static SkillConfMetaItem StoneGaze() => new SkillTimeline(Skill.StoneGaze, Sheet)
         .Performs(Gesture.Invoke, blowAt: 0.32f)
         .OnEach(cut =>
         {
@@ -79,7 +79,7 @@ internal static class MonsterSkills
             .Run(0.66f, Wood, "B3 F#3 D3", 0.6f, 0.09f))
         .Ends(1.1f);
 
-    private static SkillConfMetaItem GhostStamp() => new Package(Skill.GhostStamp, Sheet)
+    private static SkillConfMetaItem GhostStamp() => new SkillTimeline(Skill.GhostStamp, Sheet)
         .Darkens(until: 1.3f).Performs(Gesture.GreatStrike, blowAt: 0.67f).Shakes(0.67f, 10, 0.3f)
         .At(EnumTarget.Attacker, cut => cut.Add("stamp", 0.67f, 1.2f, 20).Grows(0.4f, 1.4f).Fades(0.3f), underfoot: true)
         .AtAttacker(cut =>

@@ -14,7 +14,7 @@ internal static class PartySkills
         Passive(Skill.WarmHands, "rise"), Passive(Skill.LastLight, "soul-flame"), JointArt(),
     ];
 
-    private static SkillConfMetaItem Passive(Skill skill, string picture) => new Package(skill, "shared")
+    private static SkillConfMetaItem Passive(Skill skill, string picture) => new SkillTimeline(skill, "shared")
         .OnEach(cut =>
         {
             foreach (var (index, x) in ((int[])[-60, 60]).Index())
@@ -26,7 +26,7 @@ internal static class PartySkills
     private static SkillConfMetaItem JointArt()
     {
         const float Covered = 0.3f, FirstWave = 1.02f, SecondWave = 1.18f, Fire = 1.62f;
-        return new Package(Skill.JointArt, "lancer")
+        return new SkillTimeline(Skill.JointArt, "lancer")
             .Covers(Covered, cut => WallOfWater(cut, Covered))
             .At(EnumTarget.CenterOfAlly, cut => Swell(cut, Covered, Covered + Flood.Lasts), underfoot: true)
             .At(EnumTarget.CenterOfAlly, cut =>

@@ -2,47 +2,12 @@ using Engine.Assets;
 using Pbdef;
 using Protocol;
 using Velquin.Content.Cuts;
-using Velquin.ContentPacker.Sound;
-using Velquin.Server;
 
 namespace Velquin.Content.Skills;
 
-/// <summary>Packs every skill's package with the list of their lengths, and has what several skills share.</summary>
+/// <summary>Packs every skill's package with the list of their lengths.</summary>
 internal static class Repertoire
 {
-    /// <summary>The moments at which the two kinds of plain attack land.</summary>
-    public const float BlowLands = 0.4f, MissileLands = 0.42f;
-
-    /// <summary>Run up, strike, run back.</summary>
-    public static Package Blow(Skill skill, string sheet, string star, float gap = 115) => new Package(skill, sheet)
-        .RunsUp(until: 0.22f, gap: gap).Performs(Gesture.Strike, BlowLands).Hits(BlowLands, star, inTurn: true).RunsBack(0.58f, 0.8f);
-
-    /// <summary>A piece leaves the attacker, and arrives at the target.</summary>
-    /// <param name="dress">Gives the piece its bearing in flight.</param>
-    public static Package Missile(Skill skill, string sheet, string picture, string star, Action<Piece> dress)
-    {
-        const float Leaves = 0.2f, Gone = MissileLands + 0.04f;
-        return new Package(skill, sheet).Performs(Gesture.Strike, Leaves)
-            .Shoots(cut =>
-            {
-                dress(cut.Add(picture, Leaves, Gone, 60, -10).Flies(-60, 10));
-                cut.Travels(Leaves, MissileLands);
-            })
-            .Hits(MissileLands, star, inTurn: true);
-    }
-
-    /// <summary>The air that a blow cuts, and the blow itself.</summary>
-    public static Tape Thump(this Tape tape, float at, int pitch) =>
-        tape.Add(at - 0.14f, Instruments.Wind(0.16f, 700, 2200), 0.9f).Add(at, Instruments.Drum(pitch))
-            .Add(at, Instruments.Wood(pitch + 24), 0.5f);
-
-    /// <summary>Notes that follow one another from that time on.</summary>
-    public static Tape Run(this Tape tape, float at, Func<int, float[]> instrument, string notes, float volume, float step = 0.06f)
-    {
-        new Score(tape, step).Play(instrument, string.Concat(Enumerable.Repeat(". ", (int)MathF.Round(at / step))) + notes, volume);
-        return tape;
-    }
-
     [Assets]
     private static void Add()
     {

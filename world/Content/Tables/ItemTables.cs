@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Pbdef;
 
 namespace Velquin.Content;
@@ -16,25 +15,32 @@ internal static class ItemTables
         (ITEM_TYPE.GodEquip, "gourd", ATTR_TYPE.Hp, 30),
     ];
 
-    public static RewardItem Prize(uint item, uint count, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
-        new() { Type = (uint)RewardType.PrizeTypeAddItems, Data1 = Refer.Row<ITEM_CONF>(item, file, line), Data2 = count };
+    [Helper]
+    public static RewardItem Prize(uint item, uint count) =>
+        new() { Type = (uint)RewardType.PrizeTypeAddItems, Data1 = Refer.Row<ITEM_CONF>(item), Data2 = count };
 
     [Table]
-    private static IEnumerable<ITEM_CONF> Items() =>
-    [
-        Currency(ITEM_TYPE.Diamond, "gem", 4), Currency(ITEM_TYPE.Gold, "coin", 2),
-        Currency(ITEM_TYPE.PlayerExperience, "book", 3), Currency(ITEM_TYPE.HeroExperience, "incense", 5),
-        Usable(101, "Peach", "peach", 2, ITEM_TYPE.HeroExperience, 120),
-        Usable(102, "Elixir", "potion", 4, ITEM_TYPE.HeroExperience, 600),
-        Usable(103, "Journal", "book", 3, ITEM_TYPE.PlayerExperience, 80),
-        Usable(104, "Ingot", "ingot", 5, ITEM_TYPE.Gold, 20_000),
-        Usable(105, "Chest", "chest", 6, ITEM_TYPE.Diamond, 300),
-        Usable(106, "Purse", "bag", 2, ITEM_TYPE.Gold, 3_000),
-        Item(201, ITEM_TYPE.ActivityItem, "Key", "key", 1), Item(202, ITEM_TYPE.RuneEssence, "Rune", "rune", 4),
-        Item(203, ITEM_TYPE.SoulExp, "Dew", "soul", 6), Item(204, ITEM_TYPE.ActivityItem, "Dice", "dice", 3),
-        .. Gear.Select((piece, index) => Item(1001 + (uint)index, piece.Type, $"Plain.{piece.Icon}", piece.Icon, 3 + (uint)index % 2)),
-        .. Gear.Select((piece, index) => Item(1011 + (uint)index, piece.Type, $"Fine.{piece.Icon}", piece.Icon, index % 4 == 0 ? 6u : 5u)),
-    ];
+    private static IEnumerable<ITEM_CONF> Items()
+    {
+        yield return Currency(ITEM_TYPE.Diamond, "gem", 4);
+        yield return Currency(ITEM_TYPE.Gold, "coin", 2);
+        yield return Currency(ITEM_TYPE.PlayerExperience, "book", 3);
+        yield return Currency(ITEM_TYPE.HeroExperience, "incense", 5);
+        yield return Usable(101, "Peach", "peach", 2, ITEM_TYPE.HeroExperience, 120);
+        yield return Usable(102, "Elixir", "potion", 4, ITEM_TYPE.HeroExperience, 600);
+        yield return Usable(103, "Journal", "book", 3, ITEM_TYPE.PlayerExperience, 80);
+        yield return Usable(104, "Ingot", "ingot", 5, ITEM_TYPE.Gold, 20_000);
+        yield return Usable(105, "Chest", "chest", 6, ITEM_TYPE.Diamond, 300);
+        yield return Usable(106, "Purse", "bag", 2, ITEM_TYPE.Gold, 3_000);
+        yield return Item(201, ITEM_TYPE.ActivityItem, "Key", "key", 1);
+        yield return Item(202, ITEM_TYPE.RuneEssence, "Rune", "rune", 4);
+        yield return Item(203, ITEM_TYPE.SoulExp, "Dew", "soul", 6);
+        yield return Item(204, ITEM_TYPE.ActivityItem, "Dice", "dice", 3);
+        foreach (var (index, piece) in Gear.Index())
+            yield return Item(1001 + (uint)index, piece.Type, $"Plain.{piece.Icon}", piece.Icon, 3 + (uint)index % 2);
+        foreach (var (index, piece) in Gear.Index())
+            yield return Item(1011 + (uint)index, piece.Type, $"Fine.{piece.Icon}", piece.Icon, index % 4 == 0 ? 6u : 5u);
+    }
 
     [Table]
     private static IEnumerable<EQUIP_CONF> Equipment() => Gear.SelectMany((piece, index) => new[]
@@ -49,8 +55,10 @@ internal static class ItemTables
         Category = (uint)(Gear.Any(piece => (uint)piece.Type == type) ? ITEM_CATEGORY.Equip : ITEM_CATEGORY.Normalitem),
     });
 
+    [Helper]
     private static ITEM_CONF Currency(ITEM_TYPE type, string icon, uint quality) => Item((uint)type, type, $"{type}", icon, quality);
 
+    [Helper]
     private static ITEM_CONF Usable(uint id, string name, string icon, uint quality, ITEM_TYPE gives, uint amount)
     {
         var item = Item(id, ITEM_TYPE.CostItem, name, icon, quality);
@@ -60,6 +68,7 @@ internal static class ItemTables
         return item;
     }
 
+    [Helper]
     private static ITEM_CONF Item(uint id, ITEM_TYPE type, string name, string icon, uint quality) => new()
     {
         Id = id,

@@ -85,7 +85,7 @@ public sealed class Shader : EngineObject
     internal static string NameOf(PropertyId id) =>
         NamesById.GetValueOrDefault(id.Value) ?? throw new InvalidDataException($"the property {id.Value} has no name");
 
-    internal static string BuiltInText(string file) => ReadResource(typeof(Shader).Assembly, "Engine.Graphics.Shaders." + file);
+    internal static string BuiltInText(string file) => ReadResource(typeof(Shader).Assembly, "src/Engine/Graphics/Shaders/" + file);
 
     private static string ReadResource(Assembly assembly, string name)
     {

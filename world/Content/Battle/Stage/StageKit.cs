@@ -4,6 +4,7 @@ using Engine.Graphics;
 namespace Velquin.Content.Battle;
 
 /// <summary>What the pieces of a battlefield share: their marks, the look of numbers, and ways to move.</summary>
+[Helper]
 internal static class StageKit
 {
     /// <summary>The bundle of their clips and materials.</summary>

@@ -1,5 +1,4 @@
 using Pbdef;
-using Protocol;
 using static Velquin.Content.Dungeon.Steps;
 using static Velquin.Content.ItemTables;
 
@@ -8,13 +7,8 @@ namespace Velquin.Content.Dungeon;
 /// <summary>The second floor: over the bridge to the crossbow, back and through the thorns, and by crane to the giant.</summary>
 internal static class AntlerHeights
 {
-    [Table]
-    private static IEnumerable<IMessage> Rows() => Plan().Rows();
-
     [Assets]
-    private static void Add() => Plan().AddAssets();
-
-    private static Floor Plan()
+    private static void Add()
     {
         var floor = new Floor(id: 2, region: 3, """
                                         ^ ^ * ^
@@ -58,6 +52,6 @@ internal static class AntlerHeights
         floor.Goal("Goal.Beacon", beacon);
         floor.Goal("Goal.Chests", chests);
         floor.Goal("Goal.Giant", giant);
-        return floor;
+        floor.Pack();
     }
 }

@@ -1,5 +1,4 @@
 using Pbdef;
-using Protocol;
 using static Velquin.Content.Dungeon.Steps;
 using static Velquin.Content.ItemTables;
 
@@ -8,13 +7,8 @@ namespace Velquin.Content.Dungeon;
 /// <summary>The first floor: the keeper, three lamps, a tiger in the way, a raft, and a millstone that opens the gate.</summary>
 internal static class MistyFord
 {
-    [Table]
-    private static IEnumerable<IMessage> Rows() => Plan().Rows();
-
     [Assets]
-    private static void Add() => Plan().AddAssets();
-
-    private static Floor Plan()
+    private static void Add()
     {
         var floor = new Floor(id: 1, region: 1, """
                   ^ ^ *                 ^ * ^
@@ -54,6 +48,6 @@ internal static class MistyFord
         floor.Goal("Goal.Lamps", lamps);
         floor.Goal("Goal.Chests", chests);
         floor.Goal("Goal.Tiger", tiger);
-        return floor;
+        floor.Pack();
     }
 }

@@ -8,6 +8,7 @@ namespace Velquin.Content.Dungeon;
 /// Writes a clip for the objects below a root. It speaks as the art does: y points down, turns run with the clock, and a move counts
 /// from where its object was placed. Times are seconds from the clip's start.
 /// </summary>
+[Helper]
 internal sealed class ClipBuilder
 {
     private const float CrossFadeSeconds = 0.15f;

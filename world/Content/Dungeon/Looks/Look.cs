@@ -6,6 +6,7 @@ namespace Velquin.Content.Dungeon;
 /// Builds a <see cref="Prop"/>: its pieces as they are in state 0, and a clip for each state that it can enter and each cue that it
 /// answers. The end of a state's clip is how it looks in that state.
 /// </summary>
+[Helper]
 internal sealed class Look
 {
     /// <summary>How far below the middle of its cell a thing stands.</summary>

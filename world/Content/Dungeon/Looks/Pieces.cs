@@ -5,6 +5,7 @@ using Engine.Particles;
 namespace Velquin.Content.Dungeon;
 
 /// <summary>What the dungeon's pictures are put together from. Places count from the parent's origin, y downwards.</summary>
+[Helper]
 internal static class Pieces
 {
     /// <summary>An object without a size at its parent's middle.</summary>

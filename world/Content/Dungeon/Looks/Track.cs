@@ -4,6 +4,7 @@ namespace Velquin.Content.Dungeon;
 
 /// <summary>The key frames of one value, told in the order in which they come.</summary>
 /// <param name="first">Where it begins.</param>
+[Helper]
 internal sealed class Track(float first)
 {
     private readonly List<CurveKey> _keys = [new(0, first)];

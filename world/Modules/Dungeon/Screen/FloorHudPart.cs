@@ -7,6 +7,7 @@ public sealed class FloorHudPart : Part
     public required CanvasGroup group;
     public required Text title, explored;
     public required UIFillSlicedImage exploredBar;
+    public required SceneObject goalPanel;
     public required GoalPart goal;
     public required MemberPart member;
     public required LootPart loot;
@@ -26,6 +27,7 @@ public sealed class FloorHudPart : Part
     {
         _floor = floor;
         _goals = goals;
+        goalPanel.Active = goals.Length > 0;
         Refresh();
     }
 

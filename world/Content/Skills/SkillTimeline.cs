@@ -18,7 +18,8 @@ namespace Velquin.Content.Skills;
 /// the left. <see cref="Ends"/> checks and packs it.
 /// </summary>
 /// <param name="sheet">Where its paper pieces come from.</param>
-internal sealed class Package(Skill skill, string sheet)
+[Helper]
+internal sealed class SkillTimeline(Skill skill, string sheet)
 {
     private const string Flare = "skill_2_baoqi";
 
@@ -38,33 +39,33 @@ internal sealed class Package(Skill skill, string sheet)
     private string Folder => $"Skills/{(uint)skill}";
 
     /// <summary>The effects after this take their pieces from another sheet.</summary>
-    public Package From(string otherSheet)
+    public SkillTimeline From(string otherSheet)
     {
         _sheet = otherSheet;
         return this;
     }
 
     /// <summary>The attacker's own movement, timed so that its blow falls then.</summary>
-    public Package Performs(Gesture gesture, float blowAt)
+    public SkillTimeline Performs(Gesture gesture, float blowAt)
     {
         float from = blowAt - gesture.Blow / PaperCut.Pace;
         return Plays(gesture.Animation, from, from + LengthOf(gesture.Animation) / PaperCut.Pace);
     }
 
     /// <param name="gap">Pixels before the target at which the attacker stops.</param>
-    public Package RunsUp(float until, EnumTarget target = EnumTarget.AttackerTarget, float gap = 115, float from = 0) =>
+    public SkillTimeline RunsUp(float until, EnumTarget target = EnumTarget.AttackerTarget, float gap = 115, float from = 0) =>
         Plays(RoleActionAniNames.WALK, from, until).Dashes(from, until, target, gap);
 
     /// <summary>The same without steps.</summary>
-    public Package Dashes(float from, float to, EnumTarget target, float gap) => Add(Kind.MoveToOrBack, from, to,
+    public SkillTimeline Dashes(float from, float to, EnumTarget target, float gap) => Add(Kind.MoveToOrBack, from, to,
         new() { IsMoveTo = true, MoveTarget = (uint)target, MoveVelocityX = -gap, MoveType = (uint)Ease.InOutQuad });
 
-    public Package RunsBack(float from, float to) => Add(Kind.MoveToOrBack, from, to, new() { MoveBackType = (uint)Ease.InOutQuad });
+    public SkillTimeline RunsBack(float from, float to) => Add(Kind.MoveToOrBack, from, to, new() { MoveBackType = (uint)Ease.InOutQuad });
 
-    public Package FacesBack(float from, float to) => Add(Kind.ChangeDir, from, to, new());
+    public SkillTimeline FacesBack(float from, float to) => Add(Kind.ChangeDir, from, to, new());
 
     /// <summary>The attacker vanishes. The client fades no model on a canvas, so the figure's own animations do it.</summary>
-    public Package Hides(float from, float to)
+    public SkillTimeline Hides(float from, float to)
     {
         const float Fade = 0.06f;
         return Add(Kind.DisableByTime, from, to, new() { DisableFadeOutTime = Fade, DisableFadeInTime = Fade })
@@ -72,7 +73,7 @@ internal sealed class Package(Skill skill, string sheet)
     }
 
     /// <summary>The attacker is drawn in front of everybody meanwhile.</summary>
-    public Package ComesToTheFore(float from, float to)
+    public SkillTimeline ComesToTheFore(float from, float to)
     {
         const uint TheAttacker = 1, UpperBossLayer = 3;
         return Add(Kind.ChangeParent, from, from, new() { Target = TheAttacker, ChangeParentTargetPoint = UpperBossLayer })
@@ -80,7 +81,7 @@ internal sealed class Package(Skill skill, string sheet)
     }
 
     /// <summary>The defenders stand at one point meanwhile. Hit them afterwards: the fallen would stay there.</summary>
-    public Package Gathers(float from, float to)
+    public SkillTimeline Gathers(float from, float to)
     {
         const uint GatheringPoint = 4;
         return Add(Kind.TogetherOrReset, from, from, new() { TargetIsTogetherOrReset = true, TargetTogetherIndex = GatheringPoint })
@@ -88,15 +89,15 @@ internal sealed class Package(Skill skill, string sheet)
     }
 
     /// <summary>The field darkens, and light flares around the attacker.</summary>
-    public Package Darkens(float until) => Add(Kind.BlackMask, 0, until, new())
+    public SkillTimeline Darkens(float until) => Add(Kind.BlackMask, 0, until, new())
         .Add(Kind.SpineParticle, 0, 0,
             new() { SpineParticleName = Flare, SpineParticleStartBonePoint = Feet, SpineParticleOnHeroDown = true });
 
-    public Package Shakes(float at, float pixels, float seconds = 0.2f) =>
+    public SkillTimeline Shakes(float at, float pixels, float seconds = 0.2f) =>
         Add(Kind.ScreenShake, at, at + seconds, new() { ShakeStrengthX = pixels / 2, ShakeStrengthY = pixels, ShakeVibrato = 40 });
 
     /// <param name="share">Of the usual view; end with 1.</param>
-    public Package Zooms(float from, float to, float share) => Add(Kind.CameraMoveAndDepth, from, to, new()
+    public SkillTimeline Zooms(float from, float to, float share) => Add(Kind.CameraMoveAndDepth, from, to, new()
     {
         CameraMoveAndDepthIsMoveZ = true,
         CameraMoveAndDepthMoveZVelocity = new Camera().OrthographicSize * share,
@@ -104,13 +105,13 @@ internal sealed class Package(Skill skill, string sheet)
     });
 
     /// <summary>An effect whose origin is where the attacker's feet are when it begins.</summary>
-    public Package AtAttacker(Action<PaperCut> draw) => At(EnumTarget.Attacker, draw);
+    public SkillTimeline AtAttacker(Action<PaperCut> draw) => At(EnumTarget.Attacker, draw);
 
     /// <param name="underfoot">Behind all warriors.</param>
-    public Package At(EnumTarget target, Action<PaperCut> draw, bool underfoot = false) => Show(Effect(draw), target, underfoot);
+    public SkillTimeline At(EnumTarget target, Action<PaperCut> draw, bool underfoot = false) => Show(Effect(draw), target, underfoot);
 
     /// <summary>An effect in the middle of the field that fills the screen at that time, when the arena changes its scene.</summary>
-    public Package Covers(float at, Action<PaperCut> draw) => Show(Effect(CoveringEffect, cut =>
+    public SkillTimeline Covers(float at, Action<PaperCut> draw) => Show(Effect(CoveringEffect, cut =>
     {
         draw(cut);
         cut.Raises(CoveredEvent, at);
@@ -118,15 +119,15 @@ internal sealed class Package(Skill skill, string sheet)
 
     /// <summary>An effect at the feet of every defender.</summary>
     /// <param name="inTurn">Only on one: the first such effect on the first defender, and so on.</param>
-    public Package OnEach(Action<PaperCut> draw, bool underfoot = false, bool inTurn = false) => OnEach(draw, Feet, underfoot, inTurn);
+    public SkillTimeline OnEach(Action<PaperCut> draw, bool underfoot = false, bool inTurn = false) => OnEach(draw, Feet, underfoot, inTurn);
 
     /// <summary>An effect at the chest of every defender, for one that comes from the attacker.</summary>
-    public Package Shoots(Action<PaperCut> draw, bool inTurn = false) => OnEach(draw, Center, underfoot: false, inTurn);
+    public SkillTimeline Shoots(Action<PaperCut> draw, bool inTurn = false) => OnEach(draw, Center, underfoot: false, inTurn);
 
     /// <summary>The defenders recoil, and the star and the number appear, all in one frame.</summary>
     /// <param name="percent">Of the whole harm. The hits of a skill add up to 100.</param>
     /// <param name="inTurn">Hits one defender, the first such hit the first, and so on. Only then does a dodger not recoil.</param>
-    public Package Hits(float at, string star, uint percent = 100, bool inTurn = false)
+    public SkillTimeline Hits(float at, string star, uint percent = 100, bool inTurn = false)
     {
         const float Seconds = 0.1f;
         (string name, _) = Effect(cut => cut.Flash(star, 0, size: 1.15f));
@@ -144,14 +145,14 @@ internal sealed class Package(Skill skill, string sheet)
     }
 
     /// <summary>When a skill without hits heals or shields. What a hit brings along follows the last one by itself.</summary>
-    public Package Helps(float at)
+    public SkillTimeline Helps(float at)
     {
         _outcomeFrame = FrameOf(at);
         return this;
     }
 
     /// <summary>An effect at the feet of those to whom the skill does that. Its times count from that moment.</summary>
-    public Package Upon(NormalInstanceActionId outcome, Action<PaperCut> draw)
+    public SkillTimeline Upon(NormalInstanceActionId outcome, Action<PaperCut> draw)
     {
         (string name, _) = Effect(draw);
         _outcomeLooks.Add(new() { InstanceId = (uint)outcome, BonePoint = Feet, ResName = name, AniName = name });
@@ -159,7 +160,7 @@ internal sealed class Package(Skill skill, string sheet)
     }
 
     /// <summary>One recording for the whole skill, on a tape that long.</summary>
-    public Package Sounds(float seconds, Action<Tape> play, float peak = 0.3f, [CallerFilePath] string file = "")
+    public SkillTimeline Sounds(float seconds, Action<Tape> play, float peak = 0.3f, [CallerFilePath] string file = "")
     {
         Catalog.AddSound($"{Folder}/EngineParticel/sound", peak, () =>
         {
@@ -184,7 +185,7 @@ internal sealed class Package(Skill skill, string sheet)
 
         byte[] file = _conf.ToByteArray();
         Catalog.Add($"{Folder}/_package.pbc.bytes", new TextFile(file));
-        return new SkillConfMetaItem { SkillId = (uint)skill, DurationTime = _conf.Length, FileSize = (uint)file.Length };
+        return new SkillConfMetaItem { SkillId = Refer.Row<SKILL_CONF>((uint)skill), DurationTime = _conf.Length, FileSize = (uint)file.Length };
     }
 
     private static uint FrameOf(float seconds) => seconds > -0.01f
@@ -206,10 +207,10 @@ internal sealed class Package(Skill skill, string sheet)
             throw new ContentException($"the attacker of {skill} does not run back");
     }
 
-    private Package Plays(string animation, float from, float to) =>
+    private SkillTimeline Plays(string animation, float from, float to) =>
         Add(Kind.PlaySpineAnimation, from, to, new() { PlaySpineAnimationName = animation });
 
-    private Package Show((string Name, PaperCut Cut) effect, EnumTarget target, bool underfoot) =>
+    private SkillTimeline Show((string Name, PaperCut Cut) effect, EnumTarget target, bool underfoot) =>
         Add(Kind.SpineParticle, effect.Cut.From, effect.Cut.From, new()
         {
             Res = effect.Name,
@@ -219,7 +220,7 @@ internal sealed class Package(Skill skill, string sheet)
             SpineParticleOnHeroDown = underfoot,
         });
 
-    private Package OnEach(Action<PaperCut> draw, uint point, bool underfoot, bool inTurn)
+    private SkillTimeline OnEach(Action<PaperCut> draw, uint point, bool underfoot, bool inTurn)
     {
         (string name, PaperCut cut) = Effect(draw);
         return Add(Kind.DefendSpineParticle, cut.From, cut.From, new()
@@ -243,10 +244,10 @@ internal sealed class Package(Skill skill, string sheet)
         return (name, cut);
     }
 
-    private Package Add(string kind, float from, float to, ClientSkillConfTimelineAction action) =>
+    private SkillTimeline Add(string kind, float from, float to, ClientSkillConfTimelineAction action) =>
         AddFrames(kind, FrameOf(from), FrameOf(to), action);
 
-    private Package AddFrames(string kind, uint from, uint to, ClientSkillConfTimelineAction action)
+    private SkillTimeline AddFrames(string kind, uint from, uint to, ClientSkillConfTimelineAction action)
     {
         action.Index = (uint)_conf.TimeLine!.Actions.Count;
         action.Type = kind;
