@@ -133,7 +133,7 @@ internal static class FloorTemplate
         variant.SourcePos = thing.Cell;
         variant.Triggers = [.. thing.Triggers.Where(own => own.State == state).Select(own => own.Trigger)];
         if (!thing.IsFlat && variant.Triggers.Exists(trigger => trigger.TriggerType == DungeonTileTriggerType.ROLE_REACH_NEAREST_NODE))
-            variant.Block("Body", Color.Clear).Solid().Sized(52, 56).On(Anchor.MiddleCenter, 0, -54).Add<TallThing>().tile = main;
+            variant.Block("Body", Color.Clear).Solid().Sized(52, 56).On(Anchor.MiddleCenter, 0, -54).Add<TapArea>().tile = main;
         return variant;
     }
 

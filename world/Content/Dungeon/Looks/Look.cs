@@ -33,7 +33,7 @@ internal sealed class Look
     public RectTransform Focus(float x, float y) => Body.Joint("Focus", x, y).With(focus => Prop.focus = focus);
 
     /// <summary>Lets a figure of it turn to the walker when he is near.</summary>
-    public RectTransform Watching(RectTransform figure) => figure.With(_ => figure.Add<Watchful>().tile = Prop.tile!);
+    public RectTransform Watching(RectTransform figure) => figure.With(_ => figure.Add<FacesWalker>().tile = Prop.tile!);
 
     public void OnEntering(int state, Action<ClipBuilder> motion) => AddClip(ref Prop.changes, Prop.NameOf(state), motion);
 

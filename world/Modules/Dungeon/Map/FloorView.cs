@@ -25,7 +25,7 @@ public sealed class FloorView : ScriptComponent, IScroll
 
     private readonly Signal _seen = new();
     private bool _isSeen;
-    private CloudBank? _clouds;
+    private CloudLayer? _clouds;
     private FloorHudPart? _hud;
     private Vector2 _floorSize;
     private float _walkerX;
@@ -100,7 +100,7 @@ public sealed class FloorView : ScriptComponent, IScroll
         marks.LieOn(parts.TerrainLayer!);
         _floorSize = parts.DragingArea!.SizeDelta;
         _walkerX = walker.LocalPosition.X;
-        _clouds = new CloudBank(map, parts.Get<FloorClouds>()!, walker);
+        _clouds = new CloudLayer(map, parts.Get<FloorClouds>()!, walker);
         _hud = hud;
         hud.ShowFloor(floor, parts.GetAllBelow<FloorGoal>());
         map.OnCellTapped.Add(AnswerTap);

@@ -42,7 +42,7 @@ public sealed class Patrol
 
         CellPos next = beat[at + _direction];
         float way = _map.RoleController.ConvertCellToLocalPosition(next).X - tile.Transform.LocalPosition.X;
-        tile.GetBelow<Watchful>(inactive: true)!.Transform.Face(way);
+        tile.GetBelow<FacesWalker>(inactive: true)!.Transform.Face(way);
         _isStepping = true;
         _monster.MoveToByPath(next, [next], _ => _isStepping = false);
 

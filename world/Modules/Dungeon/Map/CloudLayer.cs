@@ -1,7 +1,7 @@
 using Engine.Graphics;
 
 /// <summary>The clouds over a floor. They lie between the rows of the ground, and those that border on known cells are lit.</summary>
-internal sealed class CloudBank
+internal sealed class CloudLayer
 {
     /// <summary>How a cloud swells as it lifts, and how far it slides from the walker in the map's units.</summary>
     private const float Swell = 1.2f, Slide = 0.2f;
@@ -14,7 +14,7 @@ internal sealed class CloudBank
     private readonly List<CellPos> _paths;
     private bool _isStale = true;
 
-    public CloudBank(DungeonMapController map, FloorClouds look, Transform walker)
+    public CloudLayer(DungeonMapController map, FloorClouds look, Transform walker)
     {
         DungeonMapAssetsHolder parts = map.MapAssetsHolder!;
         _fog = parts.warFogManager!;

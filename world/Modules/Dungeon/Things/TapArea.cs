@@ -1,7 +1,7 @@
 using static DungeonMapCommonVariableNames;
 
 /// <summary>Takes taps on the part of a thing that rises above its cell, which would otherwise reach the cell behind.</summary>
-public sealed class TallThing : ScriptComponent, IPointerClick
+public sealed class TapArea : ScriptComponent, IPointerClick
 {
     public DungeonTile tile = null!;
 

@@ -1,5 +1,5 @@
 /// <summary>Turns a figure, which is drawn looking right, to the walker when he is near.</summary>
-public sealed class Watchful : ScriptComponent
+public sealed class FacesWalker : ScriptComponent
 {
     /// <summary>In the map's units: a little over two cells.</summary>
     private const float Range = 2.2f;

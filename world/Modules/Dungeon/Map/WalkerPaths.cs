@@ -1,5 +1,5 @@
 /// <summary>Where the walker is bound, and how he would get somewhere.</summary>
-internal static class Ways
+internal static class WalkerPaths
 {
     /// <summary>His cell, or during a hop the one that he is entering.</summary>
     public static CellPos NextCell(this DungeonTileActionExecContext map) =>
