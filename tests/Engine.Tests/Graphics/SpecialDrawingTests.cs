@@ -30,6 +30,19 @@ public sealed class SpecialDrawingTests : DrawingTest
     }
 
     [Fact]
+    public void A_line_of_half_a_pixel_is_faint_and_has_no_gaps()
+    {
+        Look();
+        LineDrawer line = Make<LineDrawer>();
+        line.Points = [new(-4, -1, 0), new(4, 1.3f, 0)];
+        line.StartWidth = line.EndWidth = 0.08f;
+        Step();
+
+        Texture picture = Picture.Capture()!;
+        Assert.All(Enumerable.Range(10, 44), x => Assert.InRange(picture.GetPixels(x, 0, 1, 64).Sum(pixel => pixel.R / 255f), 0.4f, 0.7f));
+    }
+
+    [Fact]
     public void Each_copy_of_a_camera_makes_its_authored_target()
     {
         var template = new SceneObject { Active = false }.Add<Camera>();

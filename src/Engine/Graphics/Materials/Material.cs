@@ -38,6 +38,9 @@ public sealed class Material : EngineObject
     /// <summary>The same for sprites that keep their alpha in a texture of its own.</summary>
     public static Material SplitAlpha { get; } = new(Shader.SplitAlpha) { IsFixed = true };
 
+    /// <summary>Draws lines and trails that were given no material.</summary>
+    internal static Material Band { get; } = new(Shader.Band) { IsFixed = true };
+
     public Shader? Shader
     {
         get => _shader;

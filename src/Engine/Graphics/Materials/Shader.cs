@@ -16,6 +16,7 @@ public sealed class Shader : EngineObject
         RegisterAll(typeof(Shader).Assembly);
         Default = Known["UI/Default"];
         SplitAlpha = Known["UI/SplitAlpha"];
+        Band = Known["UI/Band"];
     }
 
     private Shader(ShaderSource source)
@@ -29,6 +30,9 @@ public sealed class Shader : EngineObject
 
     /// <summary>"UI/SplitAlpha": the same, with the alpha taken from the red of "_AlphaTex".</summary>
     public static Shader SplitAlpha { get; }
+
+    /// <summary>"UI/Band": vertex colour with soft edges, for the mesh of lines and trails alone.</summary>
+    internal static Shader Band { get; }
 
     internal static Dictionary<PropertyId, Texture?> Globals { get; } = [];
 

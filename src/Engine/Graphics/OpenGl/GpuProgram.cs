@@ -10,7 +10,7 @@ internal sealed unsafe class GpuProgram
     private readonly Gpu _gpu;
     private readonly uint _handle;
     private readonly int _mainTextures;
-    private readonly int _worldToCanvas, _canvasToClip, _clipRect, _tiling, _texelSize, _time;
+    private readonly int _worldToCanvas, _canvasToClip, _clipRect, _tiling, _texelSize, _maskFrom, _time;
     private readonly (ShaderProperty Property, int Location)[] _properties;
 
     public GpuProgram(Gpu gpu, uint handle, ShaderSource source, int mainTextures)
@@ -23,6 +23,7 @@ internal sealed unsafe class GpuProgram
         _clipRect = LocationOf("_ClipRect");
         _tiling = LocationOf("_MainTex_ST");
         _texelSize = LocationOf("_MainTex_TexelSize");
+        _maskFrom = LocationOf("_MaskFrom");
         _time = LocationOf("_Time");
         _properties =
             [.. source.Uniforms.Select(property => (property, Location: LocationOf(property.Name))).Where(own => own.Location >= 0)];
@@ -58,6 +59,10 @@ internal sealed unsafe class GpuProgram
             _gpu.Textures.Bind(unit, textures[unit]);
         if (_texelSize >= 0)
             _gpu.Gl.Uniform4(_texelSize, new Vector4(textures[0].TexelSize, textures[0].Width, textures[0].Height));
+
+        // A mask has no half pixels, so those along the rim of a glyph would make it bolder.
+        if (_maskFrom >= 0)
+            _gpu.Gl.Uniform1(_maskFrom, textures[0].Format == TextureFormat.A8 ? 0.5f : 0);
     }
 
     private void SetProperty(ShaderProperty property, int location, in Batch batch, ref int nextUnit)

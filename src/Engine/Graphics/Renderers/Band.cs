@@ -2,14 +2,19 @@ using System.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>The mesh of a band through points, flat in x and y. The texture runs once along it.</summary>
+/// <summary>The mesh of a band through points, flat in x and y.</summary>
 internal static class Band
 {
     // At a sharp bend the band would otherwise run out into a long spike.
     private const float LongestCorner = 4;
 
-    public static void Fill(MeshBuilder mesh, ReadOnlySpan<Vector3> points, float startWidth, float endWidth, Color color)
+    /// <param name="isSmooth">
+    /// For <see cref="Material.Band"/>, which needs room beside the band for its soft edges. Otherwise a texture runs once along it.
+    /// </param>
+    public static void Fill(
+        MeshBuilder mesh, ReadOnlySpan<Vector3> points, float startWidth, float endWidth, Color color, bool isSmooth)
     {
+        float margin = isSmooth ? Math.Max(Math.Abs(startWidth), Math.Abs(endWidth)) : 0;
         float length = 0, gone = 0;
         for (int i = 1; i < points.Length; i++)
             length += Vector3.Distance(points[i - 1], points[i]);
@@ -17,9 +22,12 @@ internal static class Band
         for (int i = 0; length > 0 && i < points.Length; i++)
         {
             gone += Vector3.Distance(points[Math.Max(0, i - 1)], points[i]);
-            Vector3 side = SideAt(points, i) * float.Lerp(startWidth, endWidth, gone / length) / 2;
-            mesh.AddVertex(points[i] - side, color, new Vector2(gone / length, 0));
-            mesh.AddVertex(points[i] + side, color, new Vector2(gone / length, 1));
+            float share = gone / length;
+            float halfWidth = Math.Abs(float.Lerp(startWidth, endWidth, share)) / 2;
+            float reach = halfWidth + margin;
+            Vector3 side = SideAt(points, i) * reach;
+            mesh.AddVertex(points[i] - side, color, isSmooth ? new Vector2(-reach, halfWidth) : new Vector2(share, 0));
+            mesh.AddVertex(points[i] + side, color, isSmooth ? new Vector2(reach, halfWidth) : new Vector2(share, 1));
             if (i > 0)
             {
                 mesh.AddTriangle(2 * i - 2, 2 * i - 1, 2 * i + 1);

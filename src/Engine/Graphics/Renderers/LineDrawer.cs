@@ -28,5 +28,10 @@ public sealed class LineDrawer : Renderer
     [Authored]
     public Color Color { get; set => SetShape(ref field, value); } = Color.White;
 
-    protected override void FillMesh(MeshBuilder mesh) => Band.Fill(mesh, _points, StartWidth, EndWidth, Color);
+    private protected override Material DefaultMaterial => HasMaterial ? Material.Default : Material.Band;
+
+    protected override void FillMesh(MeshBuilder mesh) => Band.Fill(mesh, _points, StartWidth, EndWidth, Color, isSmooth: false);
+
+    private protected override void FillDrawnMesh(MeshBuilder mesh) =>
+        Band.Fill(mesh, _points, StartWidth, EndWidth, Color, isSmooth: !HasMaterial);
 }

@@ -64,6 +64,11 @@ public abstract class Renderer : Component, IPainter
         }
     }
 
+    private protected bool HasMaterial => Array.Exists(_materials, static material => material is not null);
+
+    /// <summary>Draws where no material is assigned.</summary>
+    private protected virtual Material DefaultMaterial => AlphaTexture is null ? Material.Default : Material.SplitAlpha;
+
     /// <summary>Null takes that of the material.</summary>
     protected virtual Texture? MainTexture => null;
 
@@ -96,11 +101,11 @@ public abstract class Renderer : Component, IPainter
 
         KeepPaints(Math.Max(1, _materials.Length));
         MeshBuilder mesh = MeshBuilder.Rent();
-        FillMesh(mesh);
+        FillDrawnMesh(mesh);
         for (int i = 0; i < _paints.Count; i++)
         {
             Material? material = i < _materials.Length ? _materials[i] : null;
-            _paints[i].Material = material ?? (AlphaTexture is null ? Material.Default : Material.SplitAlpha);
+            _paints[i].Material = material ?? DefaultMaterial;
             (_paints[i].Texture, _paints[i].AlphaTexture) = (MainTexture, AlphaTexture);
             _paints[i].SetMesh(mesh);
         }
@@ -116,6 +121,9 @@ public abstract class Renderer : Component, IPainter
 
     /// <summary>Adds the triangles, in local space, to an empty builder.</summary>
     protected abstract void FillMesh(MeshBuilder mesh);
+
+    /// <summary>The mesh as it is drawn, where that is more than the shape itself.</summary>
+    private protected virtual void FillDrawnMesh(MeshBuilder mesh) => FillMesh(mesh);
 
     /// <summary>Has mesh and textures asked for again before the next picture.</summary>
     protected void MarkMesh()

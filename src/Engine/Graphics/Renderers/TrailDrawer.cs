@@ -23,6 +23,8 @@ public sealed class TrailDrawer : Renderer, IAdvancing
     [Authored]
     public Color Color { get; set => SetShape(ref field, value); } = Color.White;
 
+    private protected override Material DefaultMaterial => HasMaterial ? Material.Default : Material.Band;
+
     FramePhase IAdvancing.Phase => FramePhase.Particles;
 
     public override void Disabled()
@@ -46,13 +48,17 @@ public sealed class TrailDrawer : Renderer, IAdvancing
             MarkMesh();
     }
 
-    protected override void FillMesh(MeshBuilder mesh)
+    protected override void FillMesh(MeshBuilder mesh) => Fill(mesh, isSmooth: false);
+
+    private protected override void FillDrawnMesh(MeshBuilder mesh) => Fill(mesh, isSmooth: !HasMaterial);
+
+    private void Fill(MeshBuilder mesh, bool isSmooth)
     {
         const int MostPoints = 512;
         Span<Vector3> points = stackalloc Vector3[Math.Min(_path.Count, MostPoints)];
         for (int i = 0; i < points.Length; i++)
             points[i] = _path[i].Position;
-        Band.Fill(mesh, points, StartWidth, EndWidth, Color);
+        Band.Fill(mesh, points, StartWidth, EndWidth, Color, isSmooth);
         foreach (ref UiVertex vertex in mesh.Vertices)
             vertex.Position = Transform.PointToLocal(vertex.Position);
     }

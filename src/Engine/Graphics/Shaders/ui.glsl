@@ -53,10 +53,14 @@ vec4 grey(vec4 color, float colorful)
     return vec4(mix(vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114))), color.rgb, colorful), color.a);
 }
 
+#ifdef MASKING
+uniform float _MaskFrom;          // the share of its colour's alpha from which a pixel belongs to the mask
+#endif
+
 void finish(vec4 color)
 {
 #ifdef MASKING
-    if (color.a <= 0.001) discard;
+    if (color.a <= max(0.001, _MaskFrom * tint.a)) discard;
 #endif
 #ifdef MULTIPLYING
     color.rgb *= color.a;  // so that what is transparent darkens nothing
