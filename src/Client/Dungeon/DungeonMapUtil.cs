@@ -7,9 +7,6 @@ using Engine.UI;
 /// <summary>Cell keys, data keys, layers and texts, as all parts of a dungeon map use them.</summary>
 public static class DungeonMapUtil
 {
-    /// <summary>The name of both the scene layer and the sorting layer of maps.</summary>
-    internal const string GameLayer = "GameLayer";
-
     private const int KeyBias = 256;
     private const string TextOpening = "L[";
 
@@ -51,9 +48,9 @@ public static class DungeonMapUtil
     internal static void PutOnGameLayer(SceneObject root)
     {
         foreach (Transform part in root.GetAllBelow<Transform>(inactive: true))
-            part.Owner.LayerName = GameLayer;
+            part.Owner.LayerName = Utils.GameLayer;
         foreach (Renderer renderer in root.GetAllBelow<Renderer>(inactive: true))
-            renderer.SortingLayer = GameLayer;
+            renderer.SortingLayer = Utils.GameLayer;
     }
 
     internal static void SortCanvasesAlone(SceneObject root)
@@ -61,7 +58,7 @@ public static class DungeonMapUtil
         foreach (Canvas canvas in root.GetAllBelow<Canvas>(inactive: true))
         {
             canvas.OverrideSorting = true;
-            canvas.SortingLayer = GameLayer;
+            canvas.SortingLayer = Utils.GameLayer;
         }
     }
 }

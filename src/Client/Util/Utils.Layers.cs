@@ -6,7 +6,9 @@ using Engine.UI;
 // Such a canvas takes pointers only where "isGraphic" is given.
 public static partial class Utils
 {
-    private const string GameLayer = "GameLayer";
+    /// <summary>The name of both a scene layer and a sorting layer.</summary>
+    internal const string GameLayer = "GameLayer";
+
     private const int SecondAndThirdUv = 3;
 
     /// <summary>The nearest canvas on or above the target, active or not.</summary>

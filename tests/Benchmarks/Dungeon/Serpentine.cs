@@ -82,8 +82,8 @@ internal static class Serpentine
         {
             var ground = Child<SpriteDrawer>(terrain, cell.ObjectName);
             ground.Sprite = piece;
-            ground.SortingLayer = DungeonMapUtil.GameLayer;
-            ground.Owner.LayerName = DungeonMapUtil.GameLayer;
+            ground.SortingLayer = Utils.GameLayer;
+            ground.Owner.LayerName = Utils.GameLayer;
             ground.Owner.Add<DungeonTileCloudIndicator>().Transform.LocalPosition = terrain.CellToLocal(cell);
             if (cell == Start)
                 Prop(things, cell, piece).Owner.Add<DungeonTileFlagStore>();

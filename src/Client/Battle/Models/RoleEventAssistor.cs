@@ -1,3 +1,4 @@
+using Engine;
 using Engine.Graphics;
 using Engine.UI;
 
@@ -6,7 +7,7 @@ public sealed class RoleEventAssistor : Graphic, IDragBegin, IDrag, IDragEnd
 {
     public PanelDragControl? DragEventController { get; set; }
 
-    private PanelDragControl? Panel => DragEventController != null ? DragEventController : null;
+    private PanelDragControl? Panel => DragEventController.OrNull();
 
     public override void FillMesh(MeshBuilder mesh) => mesh.Clear();
 

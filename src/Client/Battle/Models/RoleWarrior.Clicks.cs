@@ -10,7 +10,7 @@ public partial class RoleWarrior
     private string? clickBoundTag;
     private bool _transparentClickEnable;
 
-    /// <summary>None until a model has a click event.</summary>
+    /// <summary>Null until a model has a click event.</summary>
     public RoleEventAssistor? EventAssistor { get; private set; }
 
     /// <summary>Lets only those clicks count that meet a part of the figure.</summary>

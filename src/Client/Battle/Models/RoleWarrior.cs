@@ -36,8 +36,8 @@ public partial class RoleWarrior : Component
 
     public HERONEW_CONF? HeroConfig { get; set; }
 
-    /// <summary>None while no model is shown.</summary>
-    public SkeletonGraphic? SkeletonGraphic => skeletonGraphic != null ? skeletonGraphic : null;
+    /// <summary>Null while no model is shown.</summary>
+    public SkeletonGraphic? SkeletonGraphic => skeletonGraphic.OrNull();
 
     /// <summary>Of a model that is drawn outside a canvas. None of ours is.</summary>
     public Renderer? SkeletonRender { get; private set; }

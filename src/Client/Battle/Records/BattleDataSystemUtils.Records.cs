@@ -12,13 +12,13 @@ public static partial class BattleDataSystemUtils
 
     public static byte[]? GetByteDataByBs(byte[]? bytes) => bytes?.ToArray();
 
-    /// <summary>Decodes a record and puts the local player on side 1; the gamers keep their fields. None when a side is missing.</summary>
+    /// <summary>Decodes a record and puts the local player on side 1; the gamers keep their fields. Null when a side is missing.</summary>
     public static NormalBattleRecordData? ChangeRecordData(byte[]? bytes)
     {
         if (bytes == null)
             return null;
 
-        var uid = (ulong)(G.S.DataSystem.Get("uid") ?? throw new InvalidOperationException("A record cannot be turned before the login."));
+        var uid = (ulong)(G.S.DataSystem.Get(UserDataKey.uid) ?? throw new InvalidOperationException("A record cannot be turned before the login."));
         if (GetRecordDataByByte(bytes) is not { GamerA: { } first, GamerB: { } second } record)
             return null;
         if (second.GamerId != uid)

@@ -31,7 +31,7 @@ public static partial class BattleDataSystemUtils
     public static string BuffContinueAniName = "2";
     public static string BuffDisappearAniName = "3";
     public static string RoleSoundEventName = "sound";
-    public static string BattleSortingLayer = "GameLayer";
+    public static string BattleSortingLayer = Utils.GameLayer;
     public static string[] pointMessages = ["center", "down", "top", "behind", "front"];
     public static string[] BGWarBattleLoops = ["BG_War_Battle_Loop01.ogg", "BG_War_Battle_Loop02.mp3", "BG_War_Battle_Loop03.mp3"];
 

@@ -44,7 +44,7 @@ public static class BattleRecordPlayerTimelineContext
     /// <summary>Is shaken with the screen.</summary>
     public static SceneObject? battleBackgroundObj { get; set; }
 
-    private static BattleRecordPlayerProperty? Places => BattleRecordPlayerProperty != null ? BattleRecordPlayerProperty : null;
+    private static BattleRecordPlayerProperty? Places => BattleRecordPlayerProperty.OrNull();
 
     /// <summary>Forgets the scene; speed and rounds stay.</summary>
     public static void ClearCache()

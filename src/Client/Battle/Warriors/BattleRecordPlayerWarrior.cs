@@ -1,3 +1,4 @@
+using Engine;
 using Engine.Scene;
 using Engine.Skeletons;
 using Engine.Tweening;
@@ -40,7 +41,7 @@ public partial class BattleRecordPlayerWarrior : RoleWarrior
     /// <summary>The parent in whose space <see cref="RoleWarrior.GetWarriorOriginalPos"/> is meant.</summary>
     public Transform? OriginalParent { get; private set; }
 
-    private BattleRecordPlayerWarriorModeAnimationManager? Floating => _modeAnimationManager != null ? _modeAnimationManager : null;
+    private BattleRecordPlayerWarriorModeAnimationManager? Floating => _modeAnimationManager.OrNull();
 
     private Transform MoveSpace => _containerRoleCanvas != null ? _containerRoleCanvas.Transform : Transform;
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 using Engine.Scene;
 using glib;
 using Pbdef;
@@ -37,7 +38,7 @@ public sealed class BattleRecordPlayerWarriorManager : Component
 
     public static uint GetWarriorKey(uint gamerIndex, uint warriorPos) => warriorPos + (gamerIndex << 16);
 
-    /// <summary>A warrior of a record. None for an unknown hero or without a place.</summary>
+    /// <summary>A warrior of a record. Null for an unknown hero or without a place.</summary>
     public BattleRecordPlayerWarrior? AddWarrior(
         uint gamerIndex, uint warriorPos, float warriorScale, SceneObject? placeHolder, NormalBattleGamerFormationWarrior? warriorFormation,
         float timeScale, bool playAdditionEffect = false) => placeHolder == null
@@ -80,7 +81,7 @@ public sealed class BattleRecordPlayerWarriorManager : Component
         GetWarriorByDict(GetWarriorKey(gamerIndex, warriorPos));
 
     public BattleRecordPlayerWarrior? GetWarriorByDict(uint key) =>
-        _dicWarriors.TryGetValue(key, out BattleRecordPlayerWarrior? warrior) && warrior != null ? warrior : null;
+        _dicWarriors.GetValueOrDefault(key).OrNull();
 
     public List<BattleRecordPlayerWarrior> GetWarriorsByIndex(uint gameIndex) =>
         [.. Existing.Where(warrior => warrior.GetGamerIndex() == gameIndex)];

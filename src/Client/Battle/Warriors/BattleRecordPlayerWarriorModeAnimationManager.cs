@@ -22,7 +22,7 @@ public sealed class BattleRecordPlayerWarriorModeAnimationManager : Component
 
     private readonly List<Animator> commonAnimations = [];
 
-    // Made when they are asked for, and inactive until their turn; none for a text that cannot be shown.
+    // Made when they are asked for, and inactive until their turn; null for a text that cannot be shown.
     private readonly Queue<SceneObject?> playValues = [];
     private int frame;
 

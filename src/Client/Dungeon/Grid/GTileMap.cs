@@ -160,7 +160,7 @@ public sealed class GTileMap
     /// <summary>The cells that the file names, walkable or not.</summary>
     public List<CellPos> GetNavMapTiles() => [.. _navMapData?.Tiles.Select(item => new CellPos(item.X, item.Y)) ?? []];
 
-    /// <summary>Every cell of the grid, column by column; none before a file is loaded.</summary>
+    /// <summary>Every cell of the grid, column by column; null before a file is loaded.</summary>
     public List<CellPos>? GetTotalMapPoints() => _runtimeMap is null ? null :
     [
         .. from x in Enumerable.Range(_offsetX, _totalWidth)

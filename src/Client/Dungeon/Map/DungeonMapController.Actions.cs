@@ -2,7 +2,7 @@ using static DungeonTileEventType;
 
 public partial class DungeonMapController
 {
-    /// <summary>A new action for an event; none for a type without one.</summary>
+    /// <summary>A new action for an event; null for a type without one.</summary>
     public static DungeonTileActionBase? CreateEventProcessorByType(DungeonTileEvent? evt) => evt?.EventType switch
     {
         TILE_PREVIEW => new DungeonTileAction_TilePreview(),

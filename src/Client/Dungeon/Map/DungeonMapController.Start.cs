@@ -162,7 +162,7 @@ public partial class DungeonMapController
         if (role.Get<Canvas>() is { } canvas)
         {
             canvas.OverrideSorting = true;
-            canvas.SortingLayer = DungeonMapUtil.GameLayer;
+            canvas.SortingLayer = Utils.GameLayer;
         }
         ResetRoleLocalPosByCellPos(cell);
     }
@@ -198,7 +198,7 @@ public partial class DungeonMapController
         _mapWarFogManager.CheckInvisibleObjsOnMasking = CheckInvisibleObjsOnMasking;
         foreach (Canvas canvas in _mapWarFogManager.GetAllBelow<Canvas>(inactive: true))
         {
-            canvas.SortingLayer = DungeonMapUtil.GameLayer;
+            canvas.SortingLayer = Utils.GameLayer;
             canvas.SortingOrder = _dynamicCanvasSortOrder!.OrderStartAt + _dynamicCanvasSortOrder.ReservedCount - FogOrderBeforeEnd;
         }
     }

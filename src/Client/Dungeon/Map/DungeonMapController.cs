@@ -65,7 +65,7 @@ public partial class DungeonMapController
 
     public DungeonTileActionExecContext EventExecContext => _eventExecContext;
 
-    /// <summary>None while the map loads or plays.</summary>
+    /// <summary>Null while the map loads or plays.</summary>
     public DungeonLoadFailure? LoadFailure { get; private set; }
 
     /// <summary>Only kept for scripts; the events obey the flag of their context.</summary>

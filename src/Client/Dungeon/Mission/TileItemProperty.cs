@@ -19,7 +19,7 @@ public sealed class TileItemProperty : Component
     /// <summary>0 until one is set.</summary>
     public uint CurrentState;
 
-    internal TileItem? FirstItem => m_machineTileItems is [var first, ..] && first != null ? first : null;
+    internal TileItem? FirstItem => m_machineTileItems.FirstOrDefault().OrNull();
 
     /// <summary>Builds the items that a tile describes, and shows the first.</summary>
     /// <param name="order">Their sorting order.</param>
@@ -91,13 +91,13 @@ public sealed class TileItemProperty : Component
 
     private TileItem BuildItem(MachineTile tile, uint state, int index, int order)
     {
-        var child = new SceneObject(index.ToString(CultureInfo.InvariantCulture)) { LayerName = DungeonMapUtil.GameLayer };
+        var child = new SceneObject(index.ToString(CultureInfo.InvariantCulture)) { LayerName = Utils.GameLayer };
         child.Active = index == 0;
         ObjectUtils.ResetParentAndTransformToRaw(child, Owner);
 
         var picture = child.Add<SpriteDrawer>();
         picture.Sprite = tile.m_showSprite;
-        picture.SortingLayer = DungeonMapUtil.GameLayer;
+        picture.SortingLayer = Utils.GameLayer;
         picture.SortingOrder = order;
 
         var item = child.Add<TileItem>();

@@ -39,7 +39,7 @@ public sealed class TileMapController : Component
     }
 
     /// <summary>
-    /// The slide that follows a step; none when the cells are no neighbours or it would leave the map. The next slide reuses the result.
+    /// The slide that follows a step; null when the cells are no neighbours or it would leave the map. The next slide reuses the result.
     /// </summary>
     public TileMapEndDir? GetMoveEndPos(Cell start, Cell end)
     {

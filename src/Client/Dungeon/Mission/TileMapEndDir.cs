@@ -23,7 +23,7 @@ public sealed class TileMapEndDir
 
     public void SetParkPos(Cell pos) => parkPos = pos;
 
-    /// <summary>The cells passed after the start; none until one was added.</summary>
+    /// <summary>The cells passed after the start; null until one was added.</summary>
     public List<Cell>? GetMovePos() => movePos;
 
     public void AddMovePos(Cell pos)

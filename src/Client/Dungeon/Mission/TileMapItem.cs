@@ -12,7 +12,7 @@ public sealed class TileMapItem : Component
     public SerializableDictionaryBehaviour? dictBehavior;
 
     public TileItemProperty? GetMachineTileByPoint(Cell cell) =>
-        dictBehavior?._dictionary?[KeyOf(cell)] is TileItemProperty machine && machine != null ? machine : null;
+        (dictBehavior?._dictionary?[KeyOf(cell)] as TileItemProperty).OrNull();
 
     public void AddTileItemProperty(TileItemProperty? property)
     {

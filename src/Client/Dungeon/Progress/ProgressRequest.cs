@@ -4,7 +4,7 @@ using Pbdef;
 using Protocol;
 
 /// <summary>Sends one request of progress until it is settled, with pauses that grow while the server refuses it or stays silent.</summary>
-/// <param name="settles">Gets each answer, or none for silence, and says whether that was the last try.</param>
+/// <param name="settles">Gets each answer, or null for silence, and says whether that was the last try.</param>
 internal sealed class ProgressRequest(UserDungeonClientExtraDataChangeReq request, Func<UserDungeonClientExtraDataChangeRsp?, bool> settles)
 {
     private const float FirstPause = 1;

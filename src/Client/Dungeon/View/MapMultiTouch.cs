@@ -62,7 +62,7 @@ public sealed class MapMultiTouch
     private Vector2 TargetToScreenRatio => (InParent(new Vector2(ScreenTestLength)) - InParent(Vector2.Zero)) / ScreenTestLength;
 
     /// <param name="mapRoot">A drag counts only while the pointer is over something below it.</param>
-    /// <param name="dragingArea">What the view may show, as it lies now; none sets no limit.</param>
+    /// <param name="dragingArea">What the view may show, as it lies now; null sets no limit.</param>
     public void Initialize(
         Camera? renderCamera, RectTransform operateTarget, Transform mapRoot, RectTransform? dragingArea,
         Vector2 targetSize, float scaleMin, float scaleMax)

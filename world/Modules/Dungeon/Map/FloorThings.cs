@@ -16,6 +16,6 @@ public sealed class FloorThings(DungeonMapController map)
     {
         _bySource ??= map.MapAssetsHolder!.GetAllBelow<DungeonTile>(inactive: true).Where(tile => tile.SubTiles.Count > 0)
             .ToDictionary(tile => $"{tile.SourcePos}");
-        return _bySource.GetValueOrDefault(cell) is { __removed: false } thing && thing != null ? thing : null;
+        return _bySource.GetValueOrDefault(cell).OrNull() is { __removed: false } thing ? thing : null;
     }
 }

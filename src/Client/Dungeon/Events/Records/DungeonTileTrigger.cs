@@ -6,7 +6,7 @@ public class DungeonTileTrigger
 {
     public DungeonTileTriggerType TriggerType;
 
-    /// <summary>None counts as true.</summary>
+    /// <summary>Null counts as true.</summary>
     public DungeonTileCondition? Condition;
 
     public DungeonTileEvent[] Events = [];

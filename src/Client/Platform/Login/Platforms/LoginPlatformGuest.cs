@@ -6,7 +6,7 @@ using Pbdef;
 /// <summary>Logs in without a question. The account belongs to the client's data folder: another folder is another player.</summary>
 public sealed class LoginPlatformGuest : LoginPlatformBase
 {
-    private const string GuestIdKey = "guest_id";
+    private const string GuestIdKey = UserDataKey.guest_id;
     private const int GuestIdLength = 32;
 
     // Holds for this run, in which each login tries to store it.
