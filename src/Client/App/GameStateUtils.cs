@@ -5,9 +5,10 @@ using Engine.Scene;
 using Engine.Tweening;
 
 /// <summary>
-/// Routines for scripts that wait until something has finished, and a host to run them on: the component that was made last.
+/// Routines that wait until something has finished, and a host to run them on: the component that was made last.
 /// The <c>value</c> that they take has no effect.
 /// </summary>
+[ForScripts]
 public sealed class GameStateUtils : Component
 {
     private const float MarginSeconds = 0.04f;

@@ -22,10 +22,10 @@ public sealed partial class AudioPlayer : Component
     /// <summary>The share of its volume that music keeps while a guide speaks.</summary>
     public const float MusicGuideVolumeRate = 0.3f;
 
-    /// <summary>Belongs to the scripts.</summary>
+    [ForScripts]
     public const string AudioAssetBundleName = "audio_on_init";
 
-    /// <summary>Belongs to the scripts.</summary>
+    [ForScripts]
     public static string AudioPreloadAssetPath = "GameModuleRoot/Audio/_default";
 
     private const string SparedByStopAll = "backgroundMusic.mp3";

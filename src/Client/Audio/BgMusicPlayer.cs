@@ -21,7 +21,7 @@ public sealed class BgMusicPlayer : Component
 
     public override void FirstFrame() => CallLater(() => SwitchMusic(Track), StartDelay);
 
-    /// <summary>There for scripts to replace.</summary>
+    [ForScripts]
     public void AddListener()
     {
     }
@@ -32,7 +32,7 @@ public sealed class BgMusicPlayer : Component
             (_audioName, _audioId) = (audioName, BgMusicUtils.Replace(_audioId, audioName));
     }
 
-    /// <summary>There for scripts to replace.</summary>
+    [ForScripts]
     private void OnPlayAdventureBGM(object? obj)
     {
     }

@@ -10,7 +10,8 @@ public static class I18NDirectory
 
     public static string TempFolder => Folder("temp");
 
-    /// <summary>For the scripts; <see cref="I18NHttpCache"/> keeps its files in the download cache.</summary>
+    /// <summary><see cref="I18NHttpCache"/> keeps its files in the download cache instead.</summary>
+    [ForScripts]
     public static string HttpCacheFolder => Folder("httpcache");
 
     private static string Folder(string name) => Path.Combine(App.PersistentPath, RootFolder, name);

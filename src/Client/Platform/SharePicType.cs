@@ -1,4 +1,5 @@
-/// <summary>The kinds of picture that scripts share.</summary>
+/// <summary>The kinds of picture that can be shared.</summary>
+[ForScripts]
 public static class SharePicType
 {
     public const string Destroyed = "destroyed";

@@ -1,4 +1,5 @@
-/// <summary>Counts sequences for scripts.</summary>
+/// <summary>Counts sequences.</summary>
+[ForScripts]
 public static class EnumExtension
 {
     public static int EnumCounter<T>(this IEnumerable<T> container) => container.Count();

@@ -22,7 +22,7 @@ public static partial class Utils
 
     public static string ConvertNullString(string? str) => str ?? "";
 
-    /// <summary>Changes nothing; there for scripts to replace.</summary>
+    [ForScripts]
     public static string? FilterText(string? content) => content;
 
     public static bool IsCurrentAlphabeticLanguage() =>

@@ -10,12 +10,8 @@ public static partial class Utils
 {
     private const string SandboxMarker = "[#SandBox]";
 
-    // Build flags that belong to the scripts.
-    public static bool IsWebGL;
-    public static bool IsWxMiniProgram;
-    public static bool IsWindowsStandalone;
-    public static bool IsSteam;
-    public static bool IsQQGame;
+    [ForScripts]
+    public static bool IsWebGL, IsWxMiniProgram, IsWindowsStandalone, IsSteam, IsQQGame;
 
     /// <summary>Screens up to this ratio of width to height have the shape of a tablet.</summary>
     public static float padResolutionValue = 1.7f;
@@ -93,7 +89,8 @@ public static partial class Utils
     /// <summary>Starts the in-game console.</summary>
     public static void InitSRDebug() => GameConsole.IsShown = true;
 
-    /// <summary>Has no effect; kept for scripts.</summary>
+    /// <summary>Has no effect.</summary>
+    [ForScripts]
     public static void CheckInternet() => _ = App.Reachability;
 
     public static void QuitGame()

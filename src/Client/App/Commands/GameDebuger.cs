@@ -77,7 +77,8 @@ public sealed class GameDebuger : Component
         return template;
     }
 
-    /// <summary>Makes nothing, so no display appears until a script gives this a body.</summary>
+    /// <summary>Makes nothing, so no display appears.</summary>
+    [ForScripts]
     public SceneObject? InstSceneobject(string templateName, bool setParent) => null;
 
     public void CreateDebugButton() => InstSceneobject("Tester", false);

@@ -2,7 +2,8 @@ using System.Numerics;
 using Engine.Graphics;
 using Engine.Scene;
 
-/// <summary>Helpers for scripts that place objects in the world.</summary>
+/// <summary>Places objects in the world.</summary>
+[ForScripts]
 public static class SceneObjectUtils
 {
     private static Transform? tempTransform;

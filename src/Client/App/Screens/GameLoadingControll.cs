@@ -31,7 +31,7 @@ public sealed class GameLoadingControll : Singleton<GameLoadingControll>
 
     public LoadingState lastLoadingState { get; private set; }
 
-    /// <summary>Has nothing to do; kept for scripts.</summary>
+    [ForScripts]
     public void Initialize()
     {
     }

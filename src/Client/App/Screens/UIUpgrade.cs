@@ -56,6 +56,7 @@ public class UIUpgrade : UIWin
 
     public void OnLater() => Close(false);
 
+    [ForScripts]
     public void OnUpgrade()
     {
     }

@@ -136,7 +136,8 @@ public sealed partial class GameController : Component
         yield return null;
     }
 
-    /// <summary>Forgets the player, every session listener, all sounds and the global assets. For scripts.</summary>
+    /// <summary>Forgets the player, every session listener, all sounds and the global assets.</summary>
+    [ForScripts]
     public void Reset()
     {
         Global.Reset();
@@ -164,7 +165,8 @@ public sealed partial class GameController : Component
             PlaceClickEffect(effect, top.Transform, camera.ScreenToWorld(new Vector3(Pointer.Position, 0)));
     }
 
-    /// <summary>Has nothing to load; a script may give it a body.</summary>
+    /// <summary>Has nothing to load.</summary>
+    [ForScripts]
     public IEnumerator LoadViaWiFi()
     {
         yield break;

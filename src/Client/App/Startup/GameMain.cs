@@ -111,12 +111,13 @@ public sealed class GameMain : Component
 
     public void ActiveRotateCircle(bool active) => ObjectUtils.SetSceneObjectActiveStateSafe(active, rotateIndicatorObj);
 
-    /// <summary>Runs once the common library has started; a script may give it a body.</summary>
+    /// <summary>Runs once the common library has started.</summary>
+    [ForScripts]
     public void HotfixMethodStub()
     {
     }
 
-    /// <summary>Has nothing to do; a script may give it a body.</summary>
+    [ForScripts]
     public IEnumerator LoadMetaDataForAOT()
     {
         yield break;

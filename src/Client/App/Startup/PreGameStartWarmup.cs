@@ -37,6 +37,7 @@ public sealed class PreGameStartWarmup : Singleton<PreGameStartWarmup>
             GameSettings.Instance.SetCustomServerHost(host);
     }
 
-    /// <summary>Only notes the program's version: the engine keeps no bundles of its own between runs. For scripts.</summary>
+    /// <summary>Only notes the program's version: the engine keeps no bundles of its own between runs.</summary>
+    [ForScripts]
     public void CleanLastVersionCache() => Preferences.Set(InstallVersionKey, Global.fullVersion);
 }

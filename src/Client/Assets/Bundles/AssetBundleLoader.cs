@@ -12,7 +12,8 @@ using glib;
 [BuiltInOnly]
 public sealed partial class AssetBundleLoader : Component
 {
-    /// <summary>For scripts; the loader itself appends nothing to a bundle's name.</summary>
+    /// <summary>The loader itself appends nothing to a bundle's name.</summary>
+    [ForScripts]
     public const string AssetBundleFileExtension = ".bundle";
 
     private const string DebugTag = "AbLoader";

@@ -10,7 +10,7 @@ using Engine.Scene;
 /// </summary>
 public static class AssetBundleManager
 {
-    /// <summary>Belongs to the scripts.</summary>
+    [ForScripts]
     public static JsonNode? modules;
 
     private static readonly Dictionary<string, string> s_specialABConfigDic = [];
@@ -30,7 +30,7 @@ public static class AssetBundleManager
 
     public static bool isInitialized => mIsInitialized;
 
-    /// <summary>Belongs to the scripts.</summary>
+    [ForScripts]
     public static Dictionary<string, string> SpecialABConfigDic => s_specialABConfigDic;
 
     /// <summary>Always false: bundles are never simulated.</summary>

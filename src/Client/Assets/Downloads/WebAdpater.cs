@@ -1,7 +1,8 @@
 using Engine;
 using Engine.Platform;
 
-/// <summary>A GET request, sent by the constructor, for scripts that only look at its state. It is aborted when nobody holds it.</summary>
+/// <summary>A GET request, sent by the constructor, that is asked for its state. It is aborted when nobody holds it.</summary>
+[ForScripts]
 public class WebAdpater(string url)
 {
     private readonly HttpRequest _webRequest = HttpRequest.Get(url).Send();

@@ -208,7 +208,7 @@ public sealed class GameAssetRequest : IEnumerator
         public EngineObject? _asset;
         public AssetOperation? _request;
 
-        /// <summary>Has no effect; kept for scripts.</summary>
+        [ForScripts]
         public readonly void Destroy()
         {
         }

@@ -176,7 +176,7 @@ public sealed class GameAssets : Component
 
     private static void FollowLanguage() => LocalizationPath = $"Localization/{Language.CurrentLanguage}/";
 
-    /// <summary>There for scripts to replace.</summary>
+    [ForScripts]
     private static bool AllowSyncLoad(string path, string assetBundleName) => true;
 
     /// <summary>Answers whether nobody holds the bundle any more.</summary>

@@ -77,7 +77,8 @@ public sealed class GlobalAssets
         yield return TopTip.Initialize();
     }
 
-    /// <summary>What popups, greyed images and portraits count on, loaded inside the call; scripts run it after the preload.</summary>
+    /// <summary>What popups, greyed images and portraits count on, loaded inside the call. It comes after the preload.</summary>
+    [ForScripts]
     public void LoadScreenAssets()
     {
         curves = GameAssets.Load<SceneObject>("Preload/Common/Curves")?.Get<CurveRecord>();
@@ -91,7 +92,8 @@ public sealed class GlobalAssets
         unionFlags = GameAssets.Load<SceneObject>(UnionFlagsPath)?.Get<AtlasSaveInfo>()?.m_sprites;
     }
 
-    /// <summary>The grey materials and the effects of every battle; scripts run it.</summary>
+    /// <summary>The grey materials and the effects of every battle.</summary>
+    [ForScripts]
     public IEnumerator LoadPreBundles()
     {
         yield return LoadAsset<Material>("Preload/Common/UIGrey", asset => uiGreyMat = asset as Material, false);
@@ -108,7 +110,7 @@ public sealed class GlobalAssets
         _isPreloaded = true;
     }
 
-    /// <summary>Has nothing to do; kept for scripts.</summary>
+    [ForScripts]
     public IEnumerator LoadAssets()
     {
         yield break;

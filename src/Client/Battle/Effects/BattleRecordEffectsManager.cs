@@ -1,7 +1,8 @@
 using Engine.Scene;
 using Engine.UI;
 
-/// <summary>Two pools for scripts, of an effect for harm and of one for healing.</summary>
+/// <summary>Two pools, of an effect for harm and of one for healing.</summary>
+[ForScripts]
 public sealed class BattleRecordEffectsManager : ComponentSingleton<BattleRecordEffectsManager>
 {
     private const int PoolSize = 20;

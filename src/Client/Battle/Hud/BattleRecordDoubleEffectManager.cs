@@ -55,7 +55,7 @@ public sealed class BattleRecordDoubleEffectManager : Component
             currentItem.UpdateNum(currentWarriorAttackNum, currentWarriorDamages);
     }
 
-    /// <summary>For a script to replace.</summary>
+    [ForScripts]
     public void ActiveEffectObj()
     {
     }

@@ -17,7 +17,7 @@ public sealed class BattleRecordPlayerDamageText : Component
     /// <summary>On the object that has the animator.</summary>
     public CommonAniationComplete? _animEnd;
 
-    /// <summary>Only stored, for scripts.</summary>
+    [ForScripts]
     public bool isRecycleByPool;
 
     private readonly Action<object?> _onScaleChanged;
@@ -70,7 +70,8 @@ public sealed class BattleRecordPlayerDamageText : Component
         }
     }
 
-    /// <summary>Always null, as there are six; kept for scripts.</summary>
+    /// <summary>Always null, as there are six.</summary>
+    [ForScripts]
     public Text? GetTextComponent() => null;
 
     private void FreezeEffect(object? arg)

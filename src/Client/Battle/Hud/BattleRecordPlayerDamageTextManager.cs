@@ -5,7 +5,7 @@ using Pbdef;
 /// <summary>Lets the changes of HP and shields float up from warriors.</summary>
 public sealed class BattleRecordPlayerDamageTextManager : Component
 {
-    /// <summary>Only stored, for scripts.</summary>
+    [ForScripts]
     public SceneObject? _textTemplate;
 
     /// <summary>Shows nothing for 0, and a gain in green unless it is the shield's.</summary>
@@ -37,15 +37,18 @@ public sealed class BattleRecordPlayerDamageTextManager : Component
 
     public void DisposeDamageText() => BattlePool.DisposeDamageList();
 
-    /// <summary>The <see cref="BattlePool"/> leaves this and the next two nothing to do; kept for scripts.</summary>
+    /// <summary>The <see cref="BattlePool"/> leaves this and the next two nothing to do.</summary>
+    [ForScripts]
     public void Init()
     {
     }
 
+    [ForScripts]
     public void InitDamageTexts()
     {
     }
 
+    [ForScripts]
     public void DestroyPool()
     {
     }

@@ -4,7 +4,7 @@ using Engine.Scene;
 /// <summary>The layer in which the name of a skill appears over the warrior who uses it.</summary>
 public sealed class BattleRecordPlayerShowSkillName : Component
 {
-    /// <summary>Only stored, for scripts.</summary>
+    [ForScripts]
     public SceneObject? battleShowTextItem;
 
     /// <inheritdoc cref="battleShowTextItem"/>

@@ -9,7 +9,8 @@ public static class LevelFightPopulatorHelper
     /// <summary>The record in which all events get their parameters, emptied.</summary>
     public static ParamDataBusFull GetParamDataBusFull() => BattleRecordPopulatorHelper.GetParamDataBusFull();
 
-    /// <summary>A list for scripts to use again and again, emptied.</summary>
+    /// <summary>The same list every time, emptied.</summary>
+    [ForScripts]
     public static List<LevelTargetHpSettle> GetHpSettles()
     {
         hpSettles.Clear();

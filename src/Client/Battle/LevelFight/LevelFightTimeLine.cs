@@ -1,7 +1,8 @@
 using Engine.Scene;
 using Pbdef;
 
-/// <summary>Keeps a level for the scripts; the client does not read it.</summary>
+/// <summary>Keeps a level.</summary>
+[ForScripts]
 public static class LevelFightTimeLine
 {
     public static LEVEL_CONF? _currentLevelConf { get; private set; }

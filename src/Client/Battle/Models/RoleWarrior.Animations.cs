@@ -136,7 +136,8 @@ public partial class RoleWarrior
         _aniPlayCompleteCallBack?.Invoke(name);
     }
 
-    /// <summary>Is told of every animation that really starts; for scripts to override or replace.</summary>
+    /// <summary>Is told of every animation that really starts.</summary>
+    [ForScripts]
     public virtual void PlayRealAniByName(string aniName)
     {
     }

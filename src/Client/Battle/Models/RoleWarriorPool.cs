@@ -1,4 +1,5 @@
-/// <summary>Requests of models by path, for scripts to fill and ask.</summary>
+/// <summary>Requests of models by path.</summary>
+[ForScripts]
 public static class RoleWarriorPool
 {
     public static Dictionary<string, GameAssetRequest>? createdRoleDicts;
@@ -13,7 +14,7 @@ public static class RoleWarriorPool
             getedCallBack(request);
     }
 
-    /// <summary>For a script to replace.</summary>
+    [ForScripts]
     public static void ReBack(string? createRolePath)
     {
     }

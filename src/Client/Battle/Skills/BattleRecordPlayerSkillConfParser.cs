@@ -1,4 +1,5 @@
-/// <summary>Kept for scripts. Packages are read by <see cref="BattleRecordPlayerSkillConf"/>.</summary>
+/// <summary>Reads nothing: packages are read by <see cref="BattleRecordPlayerSkillConf"/>.</summary>
+[ForScripts]
 public sealed class BattleRecordPlayerSkillConfParser
 {
     /// <summary>Has no effect.</summary>

@@ -1,2 +1,3 @@
-/// <summary>Has no members; kept for scripts. Packages are kept by <see cref="BattleSkillManager"/>.</summary>
+/// <summary>Has no members. Packages are kept by <see cref="BattleSkillManager"/>.</summary>
+[ForScripts]
 public sealed class BattleRecordPlayerSkillManager;

@@ -1,2 +1,3 @@
-/// <summary>Has no members; kept for scripts.</summary>
+/// <summary>Has no members.</summary>
+[ForScripts]
 public sealed class BattleRecordPlayerSkillRes;

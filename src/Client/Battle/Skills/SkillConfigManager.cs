@@ -4,7 +4,7 @@ using Pbdef;
 /// <summary>What battles read from the table of skills. An unknown skill has neither name nor package.</summary>
 public sealed class SkillConfigManager : Singleton<SkillConfigManager>
 {
-    /// <summary>Has nothing to do; kept for scripts.</summary>
+    [ForScripts]
     public void Init()
     {
     }

@@ -81,7 +81,8 @@ public static class LevelFightBattleRecordPlayerTimelineContext
     public static WarriorProperty GetTargetProperty(EnumTarget target, IEnumerable<NormalBattleDefender>? defenders) =>
         Anchors.FindProperty(target, TargetAnchors.PositionsOf(defenders));
 
-    /// <summary>These fights count no combos; for a script to replace.</summary>
+    /// <summary>These fights count no combos.</summary>
+    [ForScripts]
     public static void ProcessDoubleAttack(NormalBattleStepWarriorPos? attacker, int attackNum, int damage)
     {
     }

@@ -152,7 +152,8 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
             Schedule(FBattleEventPlaySpineAnimation.Setup(attacker, definition, loops: definition?.IsLoop ?? false), from, to);
     }
 
-    /// <summary>This kind of action shows nothing; for a script to replace.</summary>
+    /// <summary>This kind of action shows nothing.</summary>
+    [ForScripts]
     private void ProcessLayeredSpineAnimation(NormalBattleSkillStepAction action, TimelineActionDef definition)
     {
     }

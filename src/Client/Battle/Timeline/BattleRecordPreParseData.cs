@@ -1,4 +1,5 @@
-/// <summary>A collector that scripts may hand to <see cref="BattleRecordPreParser"/>, which leaves it empty.</summary>
+/// <summary>A collector for <see cref="BattleRecordPreParser"/>, which leaves it empty.</summary>
+[ForScripts]
 public sealed class BattleRecordPreParseData
 {
     public HashSet<uint> TriggerredSkillSet { get; } = [];

@@ -32,12 +32,12 @@ public sealed class BattleRecordPreParser
         return DurationOf(counterAttack.SkillId);
     }
 
-    /// <summary>Has no effect; scripts may replace it.</summary>
+    [ForScripts]
     public static void AddSkillTrigger(BattleRecordPreParseData? collector, uint skillId)
     {
     }
 
-    /// <summary>Has no effect; scripts may replace it.</summary>
+    [ForScripts]
     public static void AddInstantEffect(BattleRecordPreParseData? collector, NormalBattleInstantActionList? instantActions)
     {
     }

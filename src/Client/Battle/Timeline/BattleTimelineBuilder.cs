@@ -17,7 +17,7 @@ public sealed class BattleTimelineBuilder
     private int _skipTimer;
     private bool _isComplete;
 
-    /// <summary>Kept for scripts.</summary>
+    [ForScripts]
     public int _frameBase { get; private set; }
 
     /// <summary>After <see cref="PlayLastFrame"/> the timeline takes no more events and keeps its length.</summary>

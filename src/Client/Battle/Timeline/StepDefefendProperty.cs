@@ -1,6 +1,7 @@
 using Pbdef;
 
-/// <summary>One defender's turn in a skill that hits one after another. Kept for scripts.</summary>
+/// <summary>One defender's turn in a skill that hits one after another.</summary>
+[ForScripts]
 public struct StepDefefendProperty
 {
     public BattleRecordPlayerSkillRuntimeItem? _skillRunTime;

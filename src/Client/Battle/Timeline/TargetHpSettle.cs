@@ -11,7 +11,7 @@ public struct TargetHpSettle
     public bool _hpSettleIsStepType;
     public int _hpSettlePercent;
 
-    /// <summary>Has no effect; kept for scripts.</summary>
+    [ForScripts]
     public readonly void Dispose()
     {
     }

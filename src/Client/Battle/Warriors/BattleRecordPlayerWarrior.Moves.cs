@@ -19,7 +19,7 @@ public partial class BattleRecordPlayerWarrior
             MissMove(isLeft);
     }
 
-    /// <summary>For a script to replace.</summary>
+    [ForScripts]
     public void DefendEnd()
     {
     }

@@ -42,7 +42,8 @@ public sealed class BattleRecordPlayerWarriorModeAnimationManager : Component
 
     public override void Disabled() => EventCenter.RemoveListener(BattleEvents.ScaleChanged, OnScaleChanged);
 
-    /// <summary>The number alone tells a critical hit; for a script to replace.</summary>
+    /// <summary>The number alone tells a critical hit.</summary>
+    [ForScripts]
     public void PlayAttackModeAnimation(BattleRecordPlayerWarrior? warrior, NormalBattleStepAttackMode attackMode, int attackValue)
     {
     }

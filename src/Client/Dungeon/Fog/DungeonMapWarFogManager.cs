@@ -32,6 +32,7 @@ public sealed class DungeonMapWarFogManager : Component, IDungeonMapWarFogManage
     private IDungeonMapClientExtraDataChangeManager? _clientExtraDataChangeManager;
     private IDungeonMapManager? _mapManager;
 
+    [ForScripts]
     public bool EnableWarFog { get; set; }
 
     /// <summary>Called with a cell and true when its cloud goes, with false when it gets one.</summary>

@@ -1,7 +1,7 @@
 /// <summary>The fog over a map. A fog cell is either covered by a cloud or cleared; every change is saved.</summary>
 public interface IDungeonMapWarFogManager
 {
-    /// <summary>Only kept for scripts.</summary>
+    [ForScripts]
     bool EnableWarFog { get; set; }
 
     /// <inheritdoc cref="DetectNewlyVisibleTiles"/>

@@ -97,17 +97,20 @@ public partial class DungeonMapController
         }
     }
 
-    /// <summary>For scripts to replace: the map is being pinched.</summary>
+    /// <summary>The map is being pinched.</summary>
+    [ForScripts]
     public void OnOprRootScaleValueChanged(Vector2 currentScaleValue)
     {
     }
 
-    /// <summary>For scripts to replace: the last touch ended a moment ago.</summary>
+    /// <summary>The last touch ended a moment ago.</summary>
+    [ForScripts]
     public void SetClickEventEnable()
     {
     }
 
-    /// <summary>For scripts to replace: a drag or a pinch begins.</summary>
+    /// <summary>A drag or a pinch begins.</summary>
+    [ForScripts]
     public void HideTempPopupUis()
     {
     }

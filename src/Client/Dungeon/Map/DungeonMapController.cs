@@ -68,7 +68,8 @@ public partial class DungeonMapController
     /// <summary>Null while the map loads or plays.</summary>
     public DungeonLoadFailure? LoadFailure { get; private set; }
 
-    /// <summary>Only kept for scripts; the events obey the flag of their context.</summary>
+    /// <summary>The events obey the flag of their context instead.</summary>
+    [ForScripts]
     public bool ExecStopped { get; set; }
 
     public Transform? DynamicObjectRoot => _mapAssetsHolder?.ForegroundLayers.FirstOrDefault()?.Transform;

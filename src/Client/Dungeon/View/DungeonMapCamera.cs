@@ -83,7 +83,8 @@ public sealed class DungeonMapCamera : IDungeonMapCamera
 
     public void ToggleRoleFollowingMode() => SetFollowingMode(!_roleFollowingMode);
 
-    /// <summary>Called after every switch of the camera, for scripts to replace.</summary>
+    /// <summary>Called after every switch of the camera.</summary>
+    [ForScripts]
     public void CheckTouchEnable()
     {
     }

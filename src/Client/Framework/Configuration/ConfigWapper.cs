@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace glib;
 
-/// <summary>Fetches a configuration file and parses it, for scripts.</summary>
+/// <summary>Fetches a configuration file and parses it.</summary>
+[ForScripts]
 public sealed class ConfigWapper : IExecutable, IRoutineExecutable
 {
     /// <summary>The parser with the entries of the last file that was fetched.</summary>

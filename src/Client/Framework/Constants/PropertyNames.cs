@@ -1,4 +1,5 @@
-/// <summary>The names of player properties, shared with the scripts.</summary>
+/// <summary>The names of player properties.</summary>
+[ForScripts]
 public static class PropertyNames
 {
     public const string Heart = "heart";

@@ -1,4 +1,5 @@
-/// <summary>For scripts that dispatch events of their own; the client's go through <see cref="EventCenter"/>.</summary>
+/// <summary>Dispatches events apart from those of the client, which go through <see cref="EventCenter"/>.</summary>
+[ForScripts]
 public static class EventDispatcher
 {
     /// <summary>Hears an event with its arguments.</summary>

@@ -1,6 +1,7 @@
 using System.Collections;
 
-/// <summary>A system without work of its own, kept for scripts.</summary>
+/// <summary>A system without work of its own.</summary>
+[ForScripts]
 public class BaseSystem : Singleton<BaseSystem>
 {
     public IEnumerator Initialize()

@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace glib;
 
-/// <summary>A service without work of its own, kept for scripts. Files are read through a <see cref="ConfigWapper"/>.</summary>
+/// <summary>A service without work of its own. Files are read through a <see cref="ConfigWapper"/>.</summary>
+[ForScripts]
 public sealed class ConfigSystem : IInitializable, IRoutineInitializable
 {
     public void Initialize(object? context)

@@ -1,6 +1,7 @@
 namespace glib;
 
-/// <summary>A name that scripts refer to. It evaluates nothing.</summary>
+/// <summary>Evaluates nothing.</summary>
+[ForScripts]
 public static class Eval
 {
     public static string Do(string? url) => "";

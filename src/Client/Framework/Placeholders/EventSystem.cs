@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace glib;
 
-/// <summary>A service without work of its own, kept for scripts. Events travel on a <see cref="GEventBridge"/>.</summary>
+/// <summary>A service without work of its own. Events travel on a <see cref="GEventBridge"/>.</summary>
+[ForScripts]
 public sealed class EventSystem : IRoutineInitializable, IInitializable
 {
     public IEnumerator InitializeInRoutine(object? context)

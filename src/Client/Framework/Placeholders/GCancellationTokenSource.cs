@@ -1,4 +1,5 @@
 namespace glib;
 
-/// <summary>A name that scripts refer to. It cancels nothing; tasks are cancelled through their completion source.</summary>
+/// <summary>Cancels nothing: tasks are cancelled through their completion source.</summary>
+[ForScripts]
 public sealed class GCancellationTokenSource;

@@ -1,6 +1,7 @@
 namespace glib;
 
-/// <summary>A place in <see cref="G"/> that scripts can fill with behaviour; tables live in <see cref="GConfDataSystem"/>.</summary>
+/// <summary>A service without work of its own. Tables live in <see cref="GConfDataSystem"/>.</summary>
+[ForScripts]
 public sealed class GConfigManager : Singleton<GConfigManager>, ILifeControllable
 {
     public void Initialize(object? context)

@@ -1,6 +1,7 @@
 namespace glib;
 
-/// <summary>A service without work of its own, kept for scripts.</summary>
+/// <summary>A service without work of its own.</summary>
+[ForScripts]
 public sealed class GEventQueue : ILifeControllable
 {
     public void Initialize(object? context)

@@ -1,6 +1,7 @@
 namespace glib;
 
-/// <summary>A place in <see cref="G"/> that scripts can fill with behaviour; scenes are loaded through the engine.</summary>
+/// <summary>A service without work of its own. Scenes are loaded through the engine.</summary>
+[ForScripts]
 public sealed class GSceneManager : Singleton<GSceneManager>, ILifeControllable
 {
     public void Initialize(object? context)

@@ -2,7 +2,8 @@ using Engine.Scene;
 
 namespace glib;
 
-/// <summary>A component whose two hooks are there for scripts to replace.</summary>
+/// <summary>A component with two empty hooks.</summary>
+[ForScripts]
 public sealed class GUILayerManager : Component
 {
     public override void Created()

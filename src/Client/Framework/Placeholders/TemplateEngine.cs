@@ -1,4 +1,5 @@
 namespace glib;
 
-/// <summary>A name that scripts refer to; texts are filled by <see cref="StringTemplate"/>.</summary>
+/// <summary>Has no members. Texts are filled by <see cref="StringTemplate"/>.</summary>
+[ForScripts]
 public sealed class TemplateEngine;

@@ -1,2 +1,3 @@
-/// <summary>A name that scripts refer to.</summary>
+/// <summary>Has no members.</summary>
+[ForScripts]
 public sealed class WhelpConfig;

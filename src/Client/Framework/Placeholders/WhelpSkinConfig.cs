@@ -1,4 +1,5 @@
-/// <summary>A skeleton and one of its skins, as scripts keep them.</summary>
+/// <summary>A skeleton and one of its skins.</summary>
+[ForScripts]
 public sealed class WhelpSkinConfig
 {
     public string? Skin;

@@ -1,6 +1,7 @@
 using System.Collections;
 
-/// <summary>Ready-made routines for scripts, which start them. Without an action they end at once.</summary>
+/// <summary>Ready-made routines, for the caller to start. Without an action they end at once.</summary>
+[ForScripts]
 public static class HVMRoutineUtil
 {
     public static IEnumerator DelayedCall(float delayTime, Action? action) => CallAfter(Yielders.GetWaitForSeconds(delayTime), action);

@@ -24,7 +24,7 @@ public sealed partial class GConfDataSystem : IInitializable, IRoutineInitializa
     private readonly Dictionary<string, Action<IMessage?>?> _waiting = [];
     private bool _schemeGot;
 
-    /// <summary>A flag that belongs to the scripts.</summary>
+    [ForScripts]
     public bool SyncLoadMode { get; set; }
 
     private static ReadOnlySpan<byte> PlainSchemeMark => "#PDATA"u8;

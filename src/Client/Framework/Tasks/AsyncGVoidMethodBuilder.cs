@@ -31,10 +31,10 @@ public sealed class AsyncGVoidMethodBuilder
 
     public void SetException(Exception exception) => Log.Error(exception);
 
-    /// <summary>The spelling that scripts know.</summary>
+    [ForScripts]
     public void SetSateMachine(IAsyncStateMachine stateMachine) => SetStateMachine(stateMachine);
 
-    /// <summary>The spelling that scripts know.</summary>
+    [ForScripts]
     public void AwaitUnsafeOnComleted<TAwaiter, TMachine>(ref TAwaiter awaiter, ref TMachine stateMachine)
         where TAwaiter : ICriticalNotifyCompletion where TMachine : IAsyncStateMachine =>
         AwaitUnsafeOnCompleted(ref awaiter, ref stateMachine);

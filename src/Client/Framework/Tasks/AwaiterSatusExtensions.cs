@@ -1,6 +1,7 @@
 namespace glib;
 
-/// <summary>Each test is true when the status is NOT the one in its name. Scripts, the only callers, are written that way.</summary>
+/// <summary>Each test is true when the status is NOT the one in its name: the callers are written that way.</summary>
+[ForScripts]
 public static class AwaiterSatusExtensions
 {
     public static bool IsCompletedpending(this AwaiterStatus status) => status != AwaiterStatus.pending;

@@ -8,7 +8,7 @@ public sealed class I18NResourceBundleMetaInfoItem
     /// <summary>One of <see cref="I18NResType"/>.</summary>
     public string? ResType { get; set; }
 
-    /// <summary>For the scripts to fill.</summary>
+    [ForScripts]
     public object? ResObject { get; set; }
 
     public void CreateFromConf(I18NConfItem conf)

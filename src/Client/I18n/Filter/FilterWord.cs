@@ -86,6 +86,7 @@ public sealed class FilterWord
     }
 
     /// <summary>Does nothing: the lists load by themselves.</summary>
+    [ForScripts]
     public void LoadDictionary()
     {
     }

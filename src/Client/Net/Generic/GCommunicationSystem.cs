@@ -3,7 +3,8 @@ using Engine.Assets;
 
 namespace glib;
 
-/// <summary>Makes channels for scripts that want a link of their own. It keeps none: whoever asks for one owns it.</summary>
+/// <summary>Makes channels. It keeps none: whoever asks for one owns it.</summary>
+[ForScripts]
 [BuiltInOnly]
 public sealed class GCommunicationSystem : Singleton<GCommunicationSystem>, IRoutineInitializable, IInitializable
 {

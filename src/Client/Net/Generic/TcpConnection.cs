@@ -63,7 +63,8 @@ public sealed class TcpConnection
 
     private void OnDataReceived(byte[] bytes, int count) => OnReceiveMsgEvent?.Invoke(bytes, 0, count);
 
-    /// <summary>There for scripts to replace: no buffer waits for the one before it.</summary>
+    /// <summary>No buffer waits for the one before it.</summary>
+    [ForScripts]
     private void OnDataSent()
     {
     }

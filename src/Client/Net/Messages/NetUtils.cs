@@ -12,7 +12,8 @@ public static class NetUtils
         return form;
     }
 
-    /// <summary>Adds nothing. Every request passes here, so a script can replace it.</summary>
+    /// <summary>Every request passes here. Nothing is added.</summary>
+    [ForScripts]
     public static void AddDefaultProtoFields(IMessage message)
     {
     }

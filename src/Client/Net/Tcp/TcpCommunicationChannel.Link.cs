@@ -126,7 +126,8 @@ public sealed partial class TcpCommunicationChannel
         }
     }
 
-    /// <summary>There for scripts to replace: the check of the next second finds the loss by itself.</summary>
+    /// <summary>Has nothing to do: the check of the next second finds the loss by itself.</summary>
+    [ForScripts]
     private void OnClosed()
     {
     }

@@ -4,9 +4,10 @@ using Pbdef;
 using Protocol;
 
 /// <summary>
-/// The game's packets as datagrams, for the scripts: no preamble, no splitting, compiled messages only. Its cure for every trouble
-/// is to move to the next free local port. Main thread only.
+/// The game's packets as datagrams: no preamble, no splitting, compiled messages only. Its cure for every trouble is to move to the
+/// next free local port. Main thread only.
 /// </summary>
+[ForScripts]
 public sealed class UdpCommunicationChannel
 {
     public const int PTL_BUFFER_SIZE = 65_535;

@@ -175,7 +175,8 @@ public sealed class UdpConnection
 
     private void OnDataReceived(byte[] bytes, int count) => OnReceiveMsgEvent?.Invoke(bytes, 0, count);
 
-    /// <summary>There for scripts to replace: a datagram has left when its send returns.</summary>
+    /// <summary>Has nothing to do: a datagram has left when its send returns.</summary>
+    [ForScripts]
     private void OnDataSent()
     {
     }

@@ -1,4 +1,5 @@
-/// <summary>Empty in this build; a script may supply the report.</summary>
+/// <summary>Reports rewards. Empty in this build.</summary>
+[ForScripts]
 public static class DoruvivRewardHelper
 {
     public static void Report(IEnumerable<KeyValuePair<string, string>>? form)

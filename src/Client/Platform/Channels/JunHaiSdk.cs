@@ -1,6 +1,7 @@
 namespace junhaisdk;
 
-/// <summary>Starts this channel's SDK. Empty in this build; a script may supply it.</summary>
+/// <summary>Starts this channel's SDK. Empty in this build.</summary>
+[ForScripts]
 public static class JunHaiSdk
 {
     public static void Initialize()

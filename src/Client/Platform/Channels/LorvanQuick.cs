@@ -1,6 +1,7 @@
 namespace quickgame;
 
-/// <summary>Starts this channel's SDK. Empty in this build; a script may supply it.</summary>
+/// <summary>Starts this channel's SDK. Empty in this build.</summary>
+[ForScripts]
 public static class LorvanQuick
 {
     public static void Initialize()

@@ -1,4 +1,5 @@
-/// <summary>Reports to the install-attribution SDK. This build has none; a script may supply the one call that all go through.</summary>
+/// <summary>Reports to the install-attribution SDK. This build has none: the one call that all go through is empty.</summary>
+[ForScripts]
 public static class TrackingIoSdkUtil
 {
     public static void setDebugMode(bool debugMode) => CallTrackingFunction("setDebugMode", debugMode);

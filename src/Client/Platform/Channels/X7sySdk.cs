@@ -1,6 +1,7 @@
 namespace x7sysdk;
 
-/// <summary>Starts this channel's SDK. Empty in this build; a script may supply it.</summary>
+/// <summary>Starts this channel's SDK. Empty in this build.</summary>
+[ForScripts]
 public static class X7sySdk
 {
     public static void Initialize()

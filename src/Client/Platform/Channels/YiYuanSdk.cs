@@ -1,6 +1,7 @@
 namespace yiyuansdk;
 
-/// <summary>Starts this channel's SDK. Empty in this build; a script may supply it.</summary>
+/// <summary>Starts this channel's SDK. Empty in this build.</summary>
+[ForScripts]
 public static class YiYuanSdk
 {
     public static void Initialize()

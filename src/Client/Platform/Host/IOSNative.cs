@@ -96,7 +96,8 @@ public sealed class IOSNative : Component
 
     private static string GetDeviceInfo() => "";
 
-    /// <summary>There is no push token to report; a script may give it a body.</summary>
+    /// <summary>There is no push token to report.</summary>
+    [ForScripts]
     private static IEnumerator ReportToken()
     {
         yield break;

@@ -1,6 +1,7 @@
 using Pbdef;
 
-/// <summary>The stations of a login, empty here: login scripts give them their bodies and call them.</summary>
+/// <summary>The stations of a login. All are empty.</summary>
+[ForScripts]
 public sealed class LoginMgr
 {
     public void CheckOnPreChangeToLoginScene()

@@ -56,12 +56,14 @@ public sealed class LoginPlatformManager
         CurrentLoginPlatform = null;
     }
 
-    /// <summary>Installs a script's own platform as it is: it is not initialized, and the old one is not destroyed.</summary>
+    /// <summary>Installs a platform as it is: it is not initialized, and the old one is not destroyed.</summary>
+    [ForScripts]
     public void ResetPlatformCustom(ILoginPlatform platform) => CurrentLoginPlatform = platform;
 
     public void AddEventListeners() => EventCenter.AddListener(EventNames.Logout, OnLogout);
 
-    /// <summary>Called at start-up; there for scripts to replace.</summary>
+    /// <summary>Called at start-up.</summary>
+    [ForScripts]
     public void PreloadPlatform()
     {
     }

@@ -1,4 +1,5 @@
-/// <summary>Does nothing; scripts may call or replace <see cref="X"/>.</summary>
+/// <summary>Does nothing.</summary>
+[ForScripts]
 public sealed class CLRGenericTypeHodler
 {
     public static void X()

@@ -1,4 +1,5 @@
-/// <summary>Builds small integer arrays for scripts.</summary>
+/// <summary>Builds small integer arrays.</summary>
+[ForScripts]
 public sealed class GHvmHelper
 {
     public static int[] CreateIntArr(int p1) => [p1];

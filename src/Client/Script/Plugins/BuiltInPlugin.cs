@@ -1,4 +1,5 @@
-/// <summary>A base class that scripts may give their plugins.</summary>
+/// <summary>A base class for plugins.</summary>
+[ForScripts]
 public class BuiltInPlugin
 {
     public virtual void __Init(object? context)

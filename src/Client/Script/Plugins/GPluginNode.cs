@@ -33,11 +33,13 @@ public sealed class GPluginNode
         /// <summary>"MODULE:CLASS": the module's runtime name and the class that is started. Anything less means no code.</summary>
         public string? RtFile { get; set; }
 
-        /// <summary>For the scripts; it does not decide which class is started.</summary>
+        /// <summary>It does not decide which class is started.</summary>
+        [ForScripts]
         public string? RootClass { get; set; }
     }
 
-    /// <summary>An entry that only scripts read.</summary>
+    /// <summary>An entry that the plugin system does not act on.</summary>
+    [ForScripts]
     public sealed class ServiceDef
     {
         public string? Name { get; set; }
@@ -57,7 +59,8 @@ public sealed class GPluginNode
         public string? Name { get; set; }
     }
 
-    /// <summary>An entry that only scripts read.</summary>
+    /// <summary>An entry that the plugin system does not act on.</summary>
+    [ForScripts]
     public sealed class ResourceDef
     {
         public string? Id { get; set; }

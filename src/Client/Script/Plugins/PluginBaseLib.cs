@@ -1,4 +1,5 @@
-/// <summary>A base class that scripts may give their libraries.</summary>
+/// <summary>A base class for libraries.</summary>
+[ForScripts]
 public class PluginBaseLib : BuiltInPlugin
 {
     public override void __Init(object? context)

@@ -1,6 +1,7 @@
 namespace JSONPP;
 
-/// <summary>Walks sequences for scripts.</summary>
+/// <summary>Walks sequences.</summary>
+[ForScripts]
 public static class Extensions
 {
     public static void ForEach<T>(this IEnumerable<T> ie, Action<T> action)

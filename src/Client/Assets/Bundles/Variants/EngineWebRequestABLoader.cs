@@ -12,7 +12,8 @@ public sealed class EngineWebRequestABLoader(string url, uint versionCode) : ABL
 
     private bool _hasUnpacked;
 
-    /// <summary>Kept for scripts; it is not sent.</summary>
+    /// <summary>It is not sent.</summary>
+    [ForScripts]
     public uint VersionCode => versionCode;
 
     public HttpRequest? webRequest { get; private set; }

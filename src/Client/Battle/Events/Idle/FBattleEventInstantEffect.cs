@@ -1,2 +1,3 @@
-/// <summary>Does nothing; kept for scripts.</summary>
+/// <summary>Does nothing.</summary>
+[ForScripts]
 public sealed class FBattleEventInstantEffect : FBattleEvent;

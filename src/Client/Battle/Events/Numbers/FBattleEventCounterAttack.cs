@@ -2,7 +2,8 @@ using glib;
 using Pbdef;
 using Context = BattleRecordPlayerTimelineContext;
 
-/// <summary>Shows a counter-attack in brief, and changes no HP. For scripts: the populator plays one as a skill of its own.</summary>
+/// <summary>Shows a counter-attack in brief, and changes no HP. The populator plays one as a skill of its own.</summary>
+[ForScripts]
 public sealed class FBattleEventCounterAttack : FBattleEvent
 {
     private NormalBattleWarriorCounterAttack? _counterAttack;

@@ -12,11 +12,13 @@ public sealed partial class LevelFightTimelinePopulator
     /// <summary>The first frame of the next action.</summary>
     private int _currentStartAt;
 
-    /// <summary>For scripts: the fight itself is silent.</summary>
+    /// <summary>The fight itself is silent.</summary>
+    [ForScripts]
     public void ProcessSkilPlayAudio(BattleRecordPlayerSkillRuntimeItem package, TimelineActionDef definition) =>
         AddTimeline(FBattleEventPlayAudio.Setup(definition, package), definition);
 
-    /// <summary>For scripts: every defender that has no HP left falls, heroes too.</summary>
+    /// <summary>Every defender that has no HP left falls, heroes too.</summary>
+    [ForScripts]
     public void ProcessWarriorCheckDie(LevelBattleProperty action, TimelineActionDef definition) =>
         action.denfeners.ForEach(defender => AddTimeline(FBattleEventWarriorDied.Setup(defender.Place), definition));
 

@@ -1,4 +1,5 @@
 using Engine.Scene;
 
-/// <summary>Has no behaviour of its own; scripts may put it on an object.</summary>
+/// <summary>Has no behaviour of its own.</summary>
+[ForScripts]
 public sealed class BattleRecordPlayerGamer : Component;

@@ -1,2 +1,3 @@
-/// <summary>Has no behaviour of its own; kept for scripts.</summary>
+/// <summary>Has no behaviour of its own.</summary>
+[ForScripts]
 public sealed class BattleRecordPlayerProgressController;

@@ -1,4 +1,5 @@
-/// <summary>Has nothing to load; kept for scripts.</summary>
+/// <summary>Has nothing to load.</summary>
+[ForScripts]
 public sealed class BattleRecordPlayerResManager
 {
     public void LoadResource(Action? onComplete) => onComplete?.Invoke();

@@ -1,4 +1,5 @@
-/// <summary>Shows (Script "Active") or hides ("Deactive") the part of the source tile that String0 names. Only scripts make it.</summary>
+/// <summary>Shows (Script "Active") or hides ("Deactive") the part of the source tile that String0 names.</summary>
+[ForScripts]
 public sealed class DungeonTileAction_ToggleChildActive : DungeonTileActionBase
 {
     public override bool DoAction(DungeonTileActionExecContext execContext, DungeonTile sourceTile, DungeonTileEvent evt)

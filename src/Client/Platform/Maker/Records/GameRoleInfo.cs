@@ -1,6 +1,7 @@
 namespace lorvansdk;
 
-/// <summary>A role as the maker's SDK describes it, for scripts.</summary>
+/// <summary>A role as the maker's SDK describes it.</summary>
+[ForScripts]
 public sealed class GameRoleInfo
 {
     public string? serverName;

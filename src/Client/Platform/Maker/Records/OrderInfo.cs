@@ -1,6 +1,7 @@
 namespace lorvansdk;
 
-/// <summary>An order as the maker's SDK describes it, for scripts.</summary>
+/// <summary>An order as the maker's SDK describes it.</summary>
+[ForScripts]
 public sealed class OrderInfo
 {
     public string? goodsID;

@@ -1,6 +1,7 @@
 namespace lorvansdk;
 
-/// <summary>Something to share through the maker's SDK, for scripts.</summary>
+/// <summary>Something to share through the maker's SDK.</summary>
+[ForScripts]
 public sealed class ShareInfo
 {
     public string? title;

@@ -65,11 +65,12 @@ public sealed class SpineUtils
 
     public static void DettachSpriteFromSpine(SkeletonDrawer? spine, string slotName) => spine?.ClearSlot(slotName);
 
-    /// <summary>For a script to replace, like the next one.</summary>
+    [ForScripts]
     public static void AttachSpriteToSpine(SkeletonDrawer? spine, Sprite? sprite, Texture? alphaTexture, string slotName, float spriteScale)
     {
     }
 
+    [ForScripts]
     public static void ClearAttachmentCache()
     {
     }

@@ -1,2 +1,3 @@
-/// <summary>Holds nothing; scripts know it by name.</summary>
+/// <summary>Has no members.</summary>
+[ForScripts]
 public sealed class UIBattleLoading;

@@ -23,7 +23,8 @@ public static class UISpriteHelper
 
     public static string TemplateLoadPath => "ArtRes/UpdateIcon/{0}";
 
-    /// <summary>Loads the names and all atlases; scripts run it before they show an icon.</summary>
+    /// <summary>Loads the names and all atlases, before the first icon is shown.</summary>
+    [ForScripts]
     public static IEnumerator PreLoad()
     {
         PreloadName2AtlasMap();

@@ -17,6 +17,7 @@ public static class UISpriteUtils
     public static bool IsGray(Image? image) => image != null && image.Get<UIImageGray>() is { Gray: true };
 
     /// <summary>Has no effect; <see cref="UISpriteHelper.PreLoad"/> loads the icons.</summary>
+    [ForScripts]
     public static void Preload()
     {
     }

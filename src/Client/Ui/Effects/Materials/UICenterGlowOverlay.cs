@@ -38,7 +38,8 @@ public sealed class UICenterGlowOverlay : MeshEffect
 
     public override void Modify(MeshBuilder mesh) => ModifyMesh(mesh);
 
-    /// <summary>The material does all the work; this is for scripts to replace.</summary>
+    /// <summary>The material does all the work.</summary>
+    [ForScripts]
     public void ModifyMesh(MeshBuilder mesh)
     {
     }

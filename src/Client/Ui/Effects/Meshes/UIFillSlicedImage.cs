@@ -64,7 +64,7 @@ public class UIFillSlicedImage : OImage
 
     private void AddPatch(MeshBuilder mesh, Patch patch) => AddQuad(mesh, patch.From, patch.To, Color, patch.UvFrom, patch.UvTo);
 
-    /// <summary>There for scripts to replace.</summary>
+    [ForScripts]
     private static void AddQuad(MeshBuilder mesh, Vector2 posMin, Vector2 posMax, Color color, Vector2 uvMin, Vector2 uvMax) =>
         mesh.AddQuad(posMin, posMax, color, uvMin, uvMax);
 }

@@ -5,7 +5,7 @@ public sealed class ParticleProperty : BaseLayerProperty
 {
     public ParticleSystem?[]? particleSystems;
 
-    /// <summary>For scripts: the orders to draw above the window, and the seconds that the effect lasts.</summary>
+    /// <summary>The orders to draw above the window, and the seconds that the effect lasts.</summary>
     public int autoAddedLayer = 1;
     public float particleDelayCompleteTime = 5;
 

@@ -30,6 +30,7 @@ public sealed class RoundHeadAttacher : Component
     }
 
     /// <param name="needMask">True for a downloaded picture, which is not round by itself.</param>
+    [ForScripts]
     public void Attach(Sprite? sprite, bool needMask)
     {
     }

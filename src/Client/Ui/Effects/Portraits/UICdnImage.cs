@@ -15,7 +15,7 @@ public sealed class UICdnImage : Component
     [Authored]
     internal string? _urlPath;
 
-    /// <summary>For scripts; nothing here reads it.</summary>
+    [ForScripts]
     [Authored]
     internal bool _showLoading = true;
 

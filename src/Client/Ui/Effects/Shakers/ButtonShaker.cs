@@ -62,7 +62,8 @@ public sealed class ButtonShaker : Component
     /// <summary>Takes effect when the shaker is next enabled.</summary>
     public void SetShakeType(ShakeType mShakeType) => shakeType = mShakeType;
 
-    /// <summary>For scripts; the engine never calls it.</summary>
+    /// <summary>The engine never calls it.</summary>
+    [ForScripts]
     public void OnBecameVisible() => Debug.Log("OnBecameVisible:" + Utils.GetTransformPath(Transform, editorOnly: true));
 
     private void LetGo()

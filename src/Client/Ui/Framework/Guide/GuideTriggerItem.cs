@@ -6,7 +6,8 @@ using Engine.UI;
 /// <summary>Marks an element as a target of the guide, and announces itself to the guide's scripts when its time has come.</summary>
 public sealed class GuideTriggerItem : Component
 {
-    /// <summary>What the player is to do here; for the scripts.</summary>
+    /// <summary>What the player is to do here.</summary>
+    [ForScripts]
     public int OperationType = 1;
     public GuideTriggerType currentTriggerType;
     public uint TriggeredGuideId, TriggeredGuideStep;

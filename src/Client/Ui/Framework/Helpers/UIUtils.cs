@@ -8,7 +8,7 @@ using Engine.UI;
 /// <summary>Small helpers for screens, most of them for scripts. A missing object makes a setter do nothing.</summary>
 public static partial class UIUtils
 {
-    /// <summary>Only scripts use it.</summary>
+    [ForScripts]
     public static Texture? mask_100;
 
     public static void SetAlpha(Graphic? graphic, float alpha) => graphic?.Color = graphic.Color.WithAlpha(alpha);

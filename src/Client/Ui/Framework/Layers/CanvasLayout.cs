@@ -8,7 +8,7 @@ public sealed class CanvasLayout : BaseLayout
     /// <summary>A content window that opens over a window of a higher layer joins that layer.</summary>
     public Layer layer = Layer.Content;
 
-    /// <summary>Only scripts read it.</summary>
+    [ForScripts]
     public MatchMode matchMode;
 
     public override void Created() => UpdateValue();

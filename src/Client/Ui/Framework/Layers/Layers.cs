@@ -1,4 +1,5 @@
-/// <summary>Names of layers, for scripts.</summary>
+/// <summary>Names of layers.</summary>
+[ForScripts]
 public static class Layers
 {
     public const string LAYER_1 = "Layer1";

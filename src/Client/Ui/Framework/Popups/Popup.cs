@@ -25,7 +25,7 @@ public sealed partial class Popup : Component
     public string showAudioName = "", hideAudioName = "";
     public Action? OnShow;
 
-    /// <summary>Only scripts read these.</summary>
+    [ForScripts]
     public bool isPopup = true, autoDestory = true, disableUnderPopup = true, showMask = true, hideMainUI = true;
 
     // From the anchors, which follow the window.

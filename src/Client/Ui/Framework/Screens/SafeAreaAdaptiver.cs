@@ -21,7 +21,8 @@ public sealed class SafeAreaAdaptiver : Component
 
     public static bool HasDangerArea { get; private set; }
 
-    /// <summary>Has no effect; kept for scripts.</summary>
+    /// <summary>Has no effect.</summary>
+    [ForScripts]
     public static bool SimulateSafeAreaInEditor
     {
         get => false;

@@ -11,7 +11,8 @@ public sealed class GlobalScrollingTips : Singleton<GlobalScrollingTips>
     private bool _initialized;
     private UIGlobalScrollingTips? _instance;
 
-    /// <summary>Loads the bar; a script calls it at start-up.</summary>
+    /// <summary>Loads the bar, once after the start.</summary>
+    [ForScripts]
     public void Initialize()
     {
         if (_initialized)

@@ -33,7 +33,8 @@ public class UICommonWindow : IlUIWin
         _buttonClose?.Clicked.Remove(OnButtonCloseClick);
     }
 
-    /// <summary>Moves a part of the window to an anchored position; there for scripts.</summary>
+    /// <summary>Moves a part of the window to an anchored position.</summary>
+    [ForScripts]
     public void TweenSubUi(RectTransform rectTransform, bool directly, Vector2 position, Ease ease)
     {
         Tween.KillAllOn(rectTransform);

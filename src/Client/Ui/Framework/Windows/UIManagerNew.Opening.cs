@@ -86,7 +86,8 @@ public sealed partial class UIManagerNew
         GlobalScrollingTips.Instance.ShowTips("资源加载成功,请重试");
     }
 
-    /// <summary>Called when a window that was opened with a level closes; there for scripts to replace.</summary>
+    /// <summary>Called when a window that was opened with a level closes.</summary>
+    [ForScripts]
     public void OnLevelPanelClose()
     {
     }

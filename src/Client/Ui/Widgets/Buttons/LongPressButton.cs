@@ -12,7 +12,8 @@ public sealed class LongPressButton : Component, IPointerDown, IPointerUp, IPoin
     /// <summary>Whether it also fires at the moment of the press.</summary>
     public bool isStartInvoke;
 
-    /// <summary>The duration in fixed steps, for scripts; the timing does not use it.</summary>
+    /// <summary>The duration in fixed steps; the timing does not use it.</summary>
+    [ForScripts]
     public int frameCount;
 
     private bool _pressed;

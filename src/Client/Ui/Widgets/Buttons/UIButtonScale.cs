@@ -62,12 +62,12 @@ public sealed class UIButtonScale : Component, IPointerDown, IPointerUp
 
     public void OnPointerUp(PointerEvent? eventData) => OnPress(false);
 
-    /// <summary>Has no effect; kept for scripts.</summary>
+    [ForScripts]
     public void OnPointerEnter(PointerEvent? eventData)
     {
     }
 
-    /// <inheritdoc cref="OnPointerEnter"/>
+    [ForScripts]
     public void OnPointerExit(PointerEvent? eventData)
     {
     }

@@ -7,7 +7,8 @@ public sealed class SwapToggle : Component
 {
     public Sprite? onSprite, notOnSprite;
 
-    /// <summary>For scripts; the toggle writes no text.</summary>
+    /// <summary>The toggle writes no text.</summary>
+    [ForScripts]
     public string? onLanguageKey, notOnLanguageKey, textKey;
 
     /// <summary>Null takes the one on its own object.</summary>

@@ -18,7 +18,8 @@ public sealed class SexClassify : Component
         img.SetNativeSize();
     }
 
-    /// <summary>The names by which scripts know the two.</summary>
+    /// <summary>The names of the two.</summary>
+    [ForScripts]
     public static class SexName
     {
         public const string Male = "Male";

@@ -7,7 +7,7 @@ using Engine.UI;
 [NeedsRectTransform]
 public sealed class RestrictYDraging : BoundedDrag
 {
-    /// <summary>For scripts.</summary>
+    [ForScripts]
     public SceneObject? one;
 
     [Authored]

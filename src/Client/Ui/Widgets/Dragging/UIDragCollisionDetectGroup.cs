@@ -50,7 +50,7 @@ public sealed class UIDragCollisionDetectGroup : Component, IDragBegin
     /// <summary>Covers both kinds of drop.</summary>
     public bool EnablePerform { get; set; }
 
-    /// <summary>For scripts; the group does not read it.</summary>
+    [ForScripts]
     public bool EnableCancel { get; set; }
 
     public bool EnableItemClick { get; set; }

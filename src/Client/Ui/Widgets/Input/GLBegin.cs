@@ -16,13 +16,13 @@ public sealed class GLBegin : Component
 
     private static readonly Color Yellow = Color.FromRgb(0xFFEB04);
 
-    /// <summary>For scripts.</summary>
+    [ForScripts]
     public RawImage? raw;
 
     /// <summary>Whether it is locked, as it is from an accepted stroke until <see cref="Open"/>.</summary>
     public bool isok;
 
-    /// <summary>For scripts.</summary>
+    [ForScripts]
     public bool isover;
 
     /// <summary>Holds the <see cref="LineMask"/> that shows the stroke while it is drawn.</summary>

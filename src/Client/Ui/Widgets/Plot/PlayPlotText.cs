@@ -26,7 +26,8 @@ public sealed class PlayPlotText : Component
     /// <summary>Whether it plays the label's own text whenever it is enabled.</summary>
     public bool m_Enable;
 
-    /// <summary>For scripts; the text is shown as it is given.</summary>
+    /// <summary>The text is shown as it is given.</summary>
+    [ForScripts]
     public uint m_TextIndent;
 
     private readonly List<Band> currentUILines = [];

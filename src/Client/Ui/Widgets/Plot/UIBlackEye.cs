@@ -7,8 +7,9 @@ public sealed class UIBlackEye : Component
 {
     public const string TemplatePath = "Common/PlotBlackEye/Prefabs/blackEye";
 
-    /// <summary>Storage for scripts; the effect does not read these.</summary>
+    [ForScripts]
     public int tempOpenTimes;
+    [ForScripts]
     public float tempOpenDuration, tempCloseDuration, tempOpenStartValue, tempOpenEndValue, tempEndFadeOutValue;
 
     private RoutineHandle? eyeLoadRoutine;

@@ -17,12 +17,13 @@ public sealed class CellView : TidalScrollerCellView
     public float cellSize;
     public object? data;
 
-    /// <summary>For scripts.</summary>
+    [ForScripts]
     public int size;
 
     private Action<CellView>? _setAction;
 
-    /// <summary>For scripts: the constant above, as a flag.</summary>
+    /// <summary>The constant above, as a flag.</summary>
+    [ForScripts]
     public int CallbackIsILClosure { get; set; }
 
     public override void Destroying()

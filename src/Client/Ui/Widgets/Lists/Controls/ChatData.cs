@@ -1,4 +1,5 @@
-/// <summary>The twin of <see cref="Data"/> for the scripts' own lists.</summary>
+/// <summary>The twin of <see cref="Data"/>, for other lists.</summary>
+[ForScripts]
 public sealed class ChatData
 {
     public object? data;

@@ -8,7 +8,7 @@ public sealed class ChatLoopListControll : Component, ITidalScrollerDelegate
 
     public readonly Dictionary<int, Action<CellView>?> ActionOfIndex = [];
 
-    /// <summary>For scripts.</summary>
+    [ForScripts]
     public readonly List<CellView> cellViewList = [];
     public TidalScroller scroller = null!;
     public TidalScrollerCellView cellViewTemplate = null!;
@@ -55,7 +55,7 @@ public sealed class ChatLoopListControll : Component, ITidalScrollerDelegate
         ActionOfIndex.Clear();
     }
 
-    /// <summary>Left for scripts to replace.</summary>
+    [ForScripts]
     public void SetDatas(List<object?> list)
     {
     }

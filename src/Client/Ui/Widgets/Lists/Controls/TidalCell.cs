@@ -10,13 +10,14 @@ public sealed class TidalCell : TidalScrollerCellView
 
     public object? data;
 
-    /// <summary>For scripts.</summary>
+    [ForScripts]
     public bool isAnimator;
 
     private Action<TidalCell>? _setAction;
     private Action<object?>? backAvtion;
 
-    /// <summary>For scripts: the constants above, as flags.</summary>
+    /// <summary>The constants above, as flags.</summary>
+    [ForScripts]
     public int CallbackIsILClosure { get; set; }
 
     public override void Destroying()

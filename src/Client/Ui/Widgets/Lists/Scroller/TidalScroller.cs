@@ -22,7 +22,8 @@ public sealed partial class TidalScroller : Component
     public ScrollerScrolledDelegate? scrollerScrolled;
     public ScrollerScrollingChangedDelegate? scrollerScrollingChanged;
 
-    /// <summary>For scripts; the scroller never calls it.</summary>
+    /// <summary>The scroller never calls it.</summary>
+    [ForScripts]
     public Action<uint>? OnRefreshAction;
 
     // Entry i is where cell i ends, counted from the start of the first. Each cell but the first begins with the spacing.

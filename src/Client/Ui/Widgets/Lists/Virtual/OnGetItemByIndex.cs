@@ -1,2 +1,3 @@
-/// <summary>Gives a list its item for an index, or null. For scripts that build lists of their own.</summary>
+/// <summary>Gives a list its item for an index, or null.</summary>
+[ForScripts]
 public delegate VirtualListItem? OnGetItemByIndex(VirtualList list, int index);

@@ -75,7 +75,8 @@ public sealed partial class NewEmojiText
         private static string WithoutSign(Group part) => part.Success ? part.Value[1..] : "";
     }
 
-    /// <summary>An entry of the scripts' table of pictures.</summary>
+    /// <summary>An entry of <see cref="mSpriteDict"/>.</summary>
+    [ForScripts]
     public sealed class TableInfo
     {
         public int Frame, Index;

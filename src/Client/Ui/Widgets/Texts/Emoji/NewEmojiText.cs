@@ -14,7 +14,8 @@ public sealed partial class NewEmojiText : Text, IPointerClick
     /// <summary>In font sizes: how far pictures and underlines lie below the baseline, and how thick those are.</summary>
     private const float PictureDrop = 0.3f, UnderlineDrop = 0.18f, UnderlineThickness = 0.07f;
 
-    /// <summary>The scripts' table of pictures. The texts do not read it.</summary>
+    /// <summary>A table of pictures. The texts do not read it.</summary>
+    [ForScripts]
     public static readonly Dictionary<string, TableInfo> mSpriteDict = [];
 
     private static readonly TextGenerator UnderlineGlyph = new();

@@ -1,7 +1,8 @@
 using Engine.Graphics;
 using Engine.Scene;
 
-/// <summary>Holds sprites for scripts.</summary>
+/// <summary>Holds sprites.</summary>
+[ForScripts]
 public sealed class SpriteAssets : Component
 {
     public Sprite?[]? sprites;

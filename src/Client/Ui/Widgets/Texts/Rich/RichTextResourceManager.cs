@@ -63,10 +63,12 @@ public sealed class RichTextResourceManager : Singleton<RichTextResourceManager>
         });
     }
 
+    [ForScripts]
     public void LoadSprite(string path, Action<Sprite?> callback)
     {
     }
 
+    [ForScripts]
     public void LoadSprite(string path, Action<Sprite[]> callback)
     {
     }
