@@ -261,6 +261,11 @@ public sealed partial class AudioPlayer : Component
         public AudioType type = parms.type;
         public Action<bool>? finishCallBack = callBack;
 
-        public void Dispose() => (name, source, finishCallBack) = (null, null, null);
+        public void Dispose()
+        {
+            name = null;
+            source = null;
+            finishCallBack = null;
+        }
     }
 }

@@ -19,7 +19,12 @@ public static partial class Utils
     private static float? mainSceneScaleCache;
     private static bool? resolutionFlag;
 
-    static Utils() => GameLoop.Resetting += () => (mainSceneScaleCache, resolutionFlag, _androidSDCardPath) = (null, null, "");
+    static Utils() => GameLoop.Resetting += () =>
+    {
+        mainSceneScaleCache = null;
+        resolutionFlag = null;
+        _androidSDCardPath = "";
+    };
 
     public static bool IsEditor => App.Kind is PlatformKind.WindowsEditor or PlatformKind.MacOSEditor;
 

@@ -30,7 +30,9 @@ internal sealed class SkeletonPose
         for (int i = 0; i < _bones.Length; i++)
         {
             SkeletonData.Bone bone = _data.Bones[i];
-            (_bones[i].Position, _bones[i].Rotation, _bones[i].Scale) = (bone.Position, bone.Rotation, bone.Scale);
+            _bones[i].Position = bone.Position;
+            _bones[i].Rotation = bone.Rotation;
+            _bones[i].Scale = bone.Scale;
         }
         for (int i = 0; i < _slots.Length; i++)
         {

@@ -15,8 +15,13 @@ internal sealed class SwingTween : TimedTween
     private Vector3? _rest;
 
     private SwingTween(Transform transform, bool scales, Vector3[] offsets, float seconds, Vector3? inheritedRest)
-        : base(transform, seconds) =>
-        (_transform, _scales, _offsets, _inheritedRest) = (transform, scales, offsets, inheritedRest);
+        : base(transform, seconds)
+    {
+        _transform = transform;
+        _scales = scales;
+        _offsets = offsets;
+        _inheritedRest = inheritedRest;
+    }
 
     private protected override Ease DefaultEase => Tweening.Ease.Linear;
 

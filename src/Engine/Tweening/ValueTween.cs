@@ -11,7 +11,13 @@ public sealed class ValueTween<T> : TimedTween where T : struct
     private T _from;
 
     internal ValueTween(EngineObject? target, Func<T> get, Action<T> set, T to, float seconds, Func<T, T, float, T> blend)
-        : base(target, seconds) => (_get, _set, _to, _blend) = (get, set, to, blend);
+        : base(target, seconds)
+    {
+        _get = get;
+        _set = set;
+        _to = to;
+        _blend = blend;
+    }
 
     /// <summary>Starts from this value instead, and sets it at once.</summary>
     public ValueTween<T> From(T value)

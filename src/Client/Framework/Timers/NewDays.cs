@@ -25,7 +25,13 @@ public static class NewDays
     private static long _GameStartTimeStamp;
     private static RoutineHandle? _countdown;
 
-    static NewDays() => GameLoop.Resetting += () => (remainTime, timeStampRefresh, days, _GameStartTimeStamp) = (0, 0, 0, 0);
+    static NewDays() => GameLoop.Resetting += () =>
+    {
+        remainTime = 0;
+        timeStampRefresh = 0;
+        days = 0;
+        _GameStartTimeStamp = 0;
+    };
 
     public static long LocalTimeStamp => TimeHelper.ClientNowSeconds();
 

@@ -184,6 +184,13 @@ public sealed partial class TimeClockHelper : Component
         public string? colorStr;
         public bool isSetColor;
 
-        public void Dispose() => (first, last, component, change, end) = (null, null, null, null, null);
+        public void Dispose()
+        {
+            first = null;
+            last = null;
+            component = null;
+            change = null;
+            end = null;
+        }
     }
 }

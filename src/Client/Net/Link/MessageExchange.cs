@@ -43,7 +43,11 @@ internal sealed class MessageExchange(string logPrefix, ScriptMapper? scripts = 
     public void Open(bool doSymCrypt, string? symCryptKey)
     {
         lock (_lock)
-            (_isOpen, _doSymCrypt, _symCryptKey) = (true, doSymCrypt, symCryptKey);
+        {
+            _isOpen = true;
+            _doSymCrypt = doSymCrypt;
+            _symCryptKey = symCryptKey;
+        }
     }
 
     /// <summary>

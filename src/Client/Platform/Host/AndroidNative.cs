@@ -28,7 +28,13 @@ public sealed partial class AndroidNative : Component
     private static bool isBluePayInited;
 
     static AndroidNative() => GameLoop.Resetting += () =>
-        (language, products, pids, isSupported, isBluePayInited) = (UnknownLanguage, null, null, NotAnswered, false);
+    {
+        language = UnknownLanguage;
+        products = null;
+        pids = null;
+        isSupported = NotAnswered;
+        isBluePayInited = false;
+    };
 
     public static bool IsSupported => isSupported == 0;
 

@@ -51,8 +51,18 @@ public sealed class SerializableDictionary : ISavedObject
         {
         }
 
-        public DictionaryItemEntry(string? key, EngineObject? value, string? type) => (k, v, t) = (key, value, type);
+        public DictionaryItemEntry(string? key, EngineObject? value, string? type)
+        {
+            k = key;
+            v = value;
+            t = type;
+        }
 
-        public void Destroy() => (k, v, t) = (null, null, null);
+        public void Destroy()
+        {
+            k = null;
+            v = null;
+            t = null;
+        }
     }
 }

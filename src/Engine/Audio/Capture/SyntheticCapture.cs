@@ -12,7 +12,9 @@ public sealed class SyntheticCapture(Func<double, float> signal) : ICaptureDevic
 
     public bool Open(int rate)
     {
-        (_rate, _openedAt, _given) = (rate, GameClock.RealNowAsDouble, 0);
+        _rate = rate;
+        _openedAt = GameClock.RealNowAsDouble;
+        _given = 0;
         return true;
     }
 

@@ -11,7 +11,9 @@ internal abstract class Sound
     protected Sound(long frames, int channels, int rate)
     {
         Check(frames, channels, rate);
-        (FrameCount, Channels, Rate) = ((int)frames, channels, rate);
+        FrameCount = (int)frames;
+        Channels = channels;
+        Rate = rate;
     }
 
     public int FrameCount { get; }

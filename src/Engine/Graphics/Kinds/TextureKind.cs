@@ -20,7 +20,9 @@ internal sealed class TextureKind() : AssetKind(KindName, typeof(Texture), ".png
         // Published first, because the alpha texture in its settings may be this very one.
         Texture texture = file.Publish((Texture)decoded);
         PictureSettings settings = file.ReadSettings<PictureSettings>();
-        (texture.Filter, texture.Wrap, texture.HasMipmaps) = (settings.Filter, settings.Wrap, settings.Mipmaps);
+        texture.Filter = settings.Filter;
+        texture.Wrap = settings.Wrap;
+        texture.HasMipmaps = settings.Mipmaps;
         if (settings.Readable)
             texture.KeepDecodedPixels();
         texture.Apply();

@@ -24,7 +24,9 @@ public sealed class Material : EngineObject
 
     public Material(Material source)
     {
-        (Name, _shader, _queue) = (source.Name, source._shader, source._queue);
+        Name = source.Name;
+        _shader = source._shader;
+        _queue = source._queue;
         _numbers = new(source._numbers);
         _vectors = new(source._vectors);
         _textures = new(source._textures);

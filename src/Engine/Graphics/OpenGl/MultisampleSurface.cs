@@ -10,7 +10,9 @@ internal sealed class MultisampleSurface : IDisposable
 
     public MultisampleSurface(GL gl, Int2 size, int samples)
     {
-        (_gl, Size, Framebuffer) = (gl, size, gl.GenFramebuffer());
+        _gl = gl;
+        Size = size;
+        Framebuffer = gl.GenFramebuffer();
         gl.BindFramebuffer(GLEnum.Framebuffer, Framebuffer);
         _colors = Attach(GLEnum.Rgb8, GLEnum.ColorAttachment0);
         _depthAndStencil = Attach(GLEnum.Depth24Stencil8, GLEnum.DepthStencilAttachment);

@@ -37,7 +37,11 @@ public partial class Texture : EngineObject
     {
         if (width is < 1 or > MaxSize || height is < 1 or > MaxSize)
             throw new ArgumentOutOfRangeException(nameof(width), $"A texture cannot be {width} x {height} pixels.");
-        (Width, Height, Format, HasMipmaps, _pixels) = (width, height, format, mipmaps, pixels);
+        Width = width;
+        Height = height;
+        Format = format;
+        HasMipmaps = mipmaps;
+        _pixels = pixels;
     }
 
     /// <summary>One white pixel. It is shared by all, so it cannot be destroyed.</summary>

@@ -132,8 +132,11 @@ public sealed class RectTransform : Transform
         base.CopyPlacement(source);
         if (source is RectTransform rect)
         {
-            (_anchorMin, _anchorMax, _pivot) = (rect._anchorMin, rect._anchorMax, rect._pivot);
-            (_sizeDelta, _anchoredPosition) = (rect._sizeDelta, rect._anchoredPosition);
+            _anchorMin = rect._anchorMin;
+            _anchorMax = rect._anchorMax;
+            _pivot = rect._pivot;
+            _sizeDelta = rect._sizeDelta;
+            _anchoredPosition = rect._anchoredPosition;
             FollowParentRect();
         }
     }

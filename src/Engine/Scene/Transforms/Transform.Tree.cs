@@ -140,9 +140,13 @@ public partial class Transform
         if (old.Siblings is { } siblings)
             siblings[old.IndexIn(siblings)] = this;
 
-        (_parent, SceneOfRoot, _children, old._children) = (old._parent, old.SceneOfRoot, old._children, null);
+        _parent = old._parent;
+        SceneOfRoot = old.SceneOfRoot;
+        _children = old._children;
+        old._children = null;
         old.MarkMoved();
-        (Watcher, WatcherSlot) = (old.Watcher, old.WatcherSlot);
+        Watcher = old.Watcher;
+        WatcherSlot = old.WatcherSlot;
         FollowParentRect();
         CopyPlacement(old);
         foreach (Transform child in Children)

@@ -38,7 +38,10 @@ internal sealed class TextLayout
     /// <summary>Lays the text out at one size; a width of 0 or less wraps nothing.</summary>
     public void Build(string text, Font font, in TextSettings settings, int size, float width)
     {
-        (_font, _lineSpacing, Size, Width) = (font, settings.LineSpacing, size, 0);
+        _font = font;
+        _lineSpacing = settings.LineSpacing;
+        Size = size;
+        Width = 0;
         CollectionsMarshal.SetCount(_units, text.Length);
         _runs.Clear();
         _lines.Clear();

@@ -193,7 +193,9 @@ public sealed class Canvas : Component, IDrawSetting, IDrawSpace
     private void Place(RectTransform rect, float pixelsPerUnit)
     {
         Vector2 pixels = PixelSize;
-        (Vector3 position, Quaternion rotation, float scale) = ((pixels / 2).To3D(), Quaternion.Identity, pixelsPerUnit);
+        Vector3 position = (pixels / 2).To3D();
+        Quaternion rotation = Quaternion.Identity;
+        float scale = pixelsPerUnit;
         if (!IsOverlay && Camera is { } camera)
         {
             float height = ZoomsWithCamera && camera.Orthographic ? 2 * camera.AuthoredSize : camera.ViewSizeAt(PlaneDistance).Y;

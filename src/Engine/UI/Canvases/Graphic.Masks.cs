@@ -71,7 +71,9 @@ public abstract partial class Graphic
     /// </summary>
     private static float CollectAt(float depth, List<Graphic> graphics)
     {
-        (float next, float ownDepth, IDrawSpace? space) = (float.NaN, 0, null);
+        float next = float.NaN;
+        float ownDepth = 0;
+        IDrawSpace? space = null;
         foreach (ref readonly DrawItem item in DrawOrder.Items)
         {
             if (item.Paint.Owner is not Graphic graphic || item.State.Stencil == StencilStep.Lower)

@@ -152,8 +152,12 @@ public abstract partial class Graphic : Component, IMaterialModifier, IPainter
         mesh.Return();
     }
 
-    public virtual void UpdateMaterial() =>
-        (Paint.Material, Paint.Texture, Paint.AlphaTexture) = (RenderMaterial, MainTexture, AlphaTexture);
+    public virtual void UpdateMaterial()
+    {
+        Paint.Material = RenderMaterial;
+        Paint.Texture = MainTexture;
+        Paint.AlphaTexture = AlphaTexture;
+    }
 
     /// <summary>Answers the material as it is: masks are applied in drawing, so they need no copy of it.</summary>
     public virtual Material ModifyMaterial(Material material) => material;

@@ -16,7 +16,10 @@ internal sealed class FieldMarks : Graphic
     {
         var rect = (RectTransform)new SceneObject("Caret", typeof(RectTransform)).Transform;
         rect.SetParent(label.Transform, keepWorld: false);
-        (rect.AnchorMin, rect.AnchorMax, rect.SizeDelta, rect.Pivot) = (Vector2.Zero, Vector2.One, Vector2.Zero, label.RectTransform.Pivot);
+        rect.AnchorMin = Vector2.Zero;
+        rect.AnchorMax = Vector2.One;
+        rect.SizeDelta = Vector2.Zero;
+        rect.Pivot = label.RectTransform.Pivot;
         var marks = rect.Owner.Add<FieldMarks>();
         marks.TakesPointer = false;
         return marks;

@@ -28,8 +28,10 @@ public partial class Image
     private (Axis X, Axis Y) GridOf(Sprite sprite)
     {
         Rect rect = AdjustedRect;
-        (Vector4 border, Vector4 padding, Vector4 outer, Vector4 inner) =
-            (sprite.Border / PixelsPerUnit, sprite.Padding / PixelsPerUnit, sprite.OuterUv, sprite.InnerUv);
+        Vector4 border = sprite.Border / PixelsPerUnit;
+        Vector4 padding = sprite.Padding / PixelsPerUnit;
+        Vector4 outer = sprite.OuterUv;
+        Vector4 inner = sprite.InnerUv;
         return (Along(0, rect.XMin, rect.Width), Along(1, rect.YMin, rect.Height));
 
         Axis Along(int axis, float start, float size)

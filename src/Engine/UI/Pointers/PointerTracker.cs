@@ -79,8 +79,11 @@ internal sealed class PointerTracker(int id)
         _event.PressCamera = _hit?.Canvas?.PointerCamera;
 
         Receiver down = Nearest(Down);
-        (_up, _click) = (Nearest(Up), Nearest(Click));
-        (_dragBegin, _drag, _dragEnd) = (Nearest(DragBegin), Nearest(Drag), Nearest(DragEnd));
+        _up = Nearest(Up);
+        _click = Nearest(Click);
+        _dragBegin = Nearest(DragBegin);
+        _drag = Nearest(Drag);
+        _dragEnd = Nearest(DragEnd);
         _event.Pressed = down.Object ?? _click.Object ?? _up.Object;
 
         _drag.Object?.Get<ScrollView>()?.StopMovement();

@@ -41,8 +41,12 @@ internal static class DebugLabelSheet
         Text text = new SceneObject("Lines").Add<Text>();
         RectTransform rect = text.RectTransform;
         rect.SetParent(root.Transform, keepWorld: false);
-        (rect.AnchorMin, rect.AnchorMax, rect.SizeDelta) = (Vector2.Zero, Vector2.One, new Vector2(-16));
-        (text.RichText, text.TakesPointer, text.VerticalOverflow) = (false, false, VerticalOverflow.Overflow);
+        rect.AnchorMin = Vector2.Zero;
+        rect.AnchorMax = Vector2.One;
+        rect.SizeDelta = new Vector2(-16);
+        text.RichText = false;
+        text.TakesPointer = false;
+        text.VerticalOverflow = VerticalOverflow.Overflow;
         text.Owner.Add<OutlineEffect>().Color = Color.Black;
         return text;
     }

@@ -27,7 +27,9 @@ public partial class Text
             return;
 
         ReadOnlySpan<TextVertex> glyphs = DrawGenerator.Vertices;
-        (Color32 ink, float unitsPerPixel, int quad) = (StrokeColor, 1 / PixelsPerUnit, 0);
+        Color32 ink = StrokeColor;
+        float unitsPerPixel = 1 / PixelsPerUnit;
+        int quad = 0;
         mesh.Repeat(2);
         foreach (ref UiVertex vertex in mesh.Vertices[..count])
         {

@@ -102,7 +102,11 @@ public static class UISpriteHelper
     public static void ResetGray(Image image)
     {
         if (image.Get<UIImageGray>() is { } grey)
-            (grey.Gray, grey.IsEnabled, image.Material) = (false, false, null);
+        {
+            grey.Gray = false;
+            grey.IsEnabled = false;
+            image.Material = null;
+        }
     }
 
     public static void ActiveCircleImage(Image image) => image.Get<CircleImage>()?.RefreshImageShader();

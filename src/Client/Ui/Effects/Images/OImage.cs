@@ -62,7 +62,14 @@ public class OImage : Image
             Material = new Material(shared);
     }
 
-    public override void Destroying() => (OverrideSprite, Sprite, SeparateAlpha, _mask, AtlasTag) = (null, null, null, null, null);
+    public override void Destroying()
+    {
+        OverrideSprite = null;
+        Sprite = null;
+        SeparateAlpha = null;
+        _mask = null;
+        AtlasTag = null;
+    }
 
     public static void AddCommonAlphaTexture(Image? holder)
     {

@@ -10,7 +10,12 @@ public sealed class HorizontalLayoutContent : Component
     private Text? text;
     private bool isSeted = true;
 
-    public override void FirstFrame() => (group, text, isSeted) = (this.Get<RowLayout>(), this.GetBelow<Text>(), false);
+    public override void FirstFrame()
+    {
+        group = this.Get<RowLayout>();
+        text = this.GetBelow<Text>();
+        isSeted = false;
+    }
 
     public override void EachFrame()
     {

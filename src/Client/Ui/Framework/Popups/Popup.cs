@@ -105,26 +105,36 @@ public sealed partial class Popup : Component
         switch (type)
         {
             case PopupType.Slider:
-                (showDuration, hideDuration, showEasy, hideEasy) = (0.23f, 0.12f, Ease.Linear, Ease.Linear);
+                showDuration = 0.23f;
+                hideDuration = 0.12f;
+                showEasy = Ease.Linear;
+                hideEasy = Ease.Linear;
                 showAudioName = PanelSounds.Show;
                 hideAudioName = PanelSounds.Hide;
                 showAnchoredPosition = rectTransform.AnchoredPosition;
                 break;
             case PopupType.Fade:
-                (showDuration, hideDuration, showEasy, hideEasy) = (0.3f, 0.3f, Ease.OutSine, Ease.OutSine);
+                showDuration = 0.3f;
+                hideDuration = 0.3f;
+                showEasy = Ease.OutSine;
+                hideEasy = Ease.OutSine;
                 showAlpha = 1;
                 hideAlpha = 0;
                 canvasGroup.Alpha = 0;
                 break;
             case PopupType.Drop:
-                (showDuration, hideDuration, hideEasy) = (0.56f, 0.4f, Ease.Linear);
+                showDuration = 0.56f;
+                hideDuration = 0.4f;
+                hideEasy = Ease.Linear;
                 showAudioName = PanelSounds.Show;
                 hideAudioName = PanelSounds.Hide;
                 mLocalPos = rectTransform.AnchoredPosition;
                 Lift(1);
                 break;
             case PopupType.Scale:
-                (showDuration, hideDuration, hideEasy) = (0.45f, 0.35f, Ease.InBack);
+                showDuration = 0.45f;
+                hideDuration = 0.35f;
+                hideEasy = Ease.InBack;
                 showScale = Vector3.One;
                 hideScale = new Vector3(0.4f);
                 showAudioName = hideAudioName = PanelSounds.Pop;

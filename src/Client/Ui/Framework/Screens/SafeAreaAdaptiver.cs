@@ -17,7 +17,12 @@ public sealed class SafeAreaAdaptiver : Component
 
     private ScreenOrientation _currentOrientation = Screen.Orientation;
 
-    static SafeAreaAdaptiver() => GameLoop.Resetting += () => (s_safeArea, s_resolution, HasDangerArea) = (default, default, false);
+    static SafeAreaAdaptiver() => GameLoop.Resetting += () =>
+    {
+        s_safeArea = default;
+        s_resolution = default;
+        HasDangerArea = false;
+    };
 
     public static bool HasDangerArea { get; private set; }
 
