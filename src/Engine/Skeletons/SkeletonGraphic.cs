@@ -38,7 +38,7 @@ public class SkeletonGraphic : Graphic, IAdvancing
     /// <summary>Null without data, and before <see cref="Initialize"/>.</summary>
     public SkeletonPlayer? Player => _instance?.Player;
 
-    /// <summary>The triangles last handed over for drawing; none without a player.</summary>
+    /// <summary>The triangles last handed over for drawing; null without a player.</summary>
     public Paint? CurrentMesh => Player == null ? null : Paint;
 
     /// <summary>Null unless one was assigned; the default then draws.</summary>

@@ -192,7 +192,7 @@ public sealed class Font : EngineObject
             ?? _families.Select(family => Face.FromSystem(family, bold)?.ShapeOf(code)).FirstOrDefault(shape => shape is not null);
     }
 
-    /// <summary>Goes on with an empty atlas; with none, the shapes have changed too.</summary>
+    /// <summary>Goes on with an empty atlas; with null, the shapes have changed too.</summary>
     private void Rebuild(GlyphAtlas? atlas)
     {
         if (atlas is null)

@@ -215,7 +215,7 @@ public sealed class TextGenerator(int capacity = 0)
         }
     }
 
-    /// <summary>The corners of what the glyphs of some units cover; none when they draw nothing.</summary>
+    /// <summary>The corners of what the glyphs of some units cover; null when they draw nothing.</summary>
     private (Vector3 Min, Vector3 Max)? Covered(int start, int end)
     {
         var (min, max) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));

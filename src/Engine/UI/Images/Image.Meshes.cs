@@ -135,7 +135,7 @@ public partial class Image
             new(new(edges.X, edges.X, edges.Z, edges.Z), new(uv.X, uv.X, uv.Z, uv.Z), null),
             new(new(edges.Y, edges.Y, edges.W, edges.W), new(uv.Y, uv.Y, uv.W, uv.W), null));
 
-        /// <summary>None outside what is drawn.</summary>
+        /// <summary>Null outside what is drawn.</summary>
         public float? UvAt(float place)
         {
             for (int index = 0; index < Count; index++)
