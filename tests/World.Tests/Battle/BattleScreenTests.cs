@@ -32,6 +32,25 @@ public sealed class BattleScreenTests : BattleTest
     }
 
     [Fact]
+    public void Who_goes_on_clicking_at_the_result_does_not_click_through_into_the_lobby()
+    {
+        ReachLobby();
+        March();
+        WatchToTheEnd();
+        Await(() => Reachable("Onward") != null);
+        var onward = Reachable("Onward")!.Value;
+        for (int click = 0; click < 12; click++)
+        {
+            ClickAt(onward);
+            Pass(0.2, Frame);
+        }
+
+        Await(() => !IsOpen(BattleWindow) && Reachable("March") != null);
+        Pass(1, Frame);
+        Assert.Equal(WinID.UILobbyMain, UIManager.GetCurrentShowPanel());
+    }
+
+    [Fact]
     public void The_back_key_pauses_and_asks_and_the_speed_is_remembered()
     {
         ReachLobby();

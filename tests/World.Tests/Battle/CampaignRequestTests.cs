@@ -37,7 +37,7 @@ public sealed class CampaignRequestTests : GameServerTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_last_level_stays_open_and_only_a_win_pays(bool isStrong)
+    public void The_last_level_stays_open_and_only_a_win_pays_and_is_remembered(bool isStrong)
     {
         Server.Change(_ann.Uid, data =>
         {
@@ -46,10 +46,15 @@ public sealed class CampaignRequestTests : GameServerTest
                 hero.Attribute[(uint)ATTR_TYPE.Hp] = hero.Attribute[(uint)ATTR_TYPE.Attack] = 99_999;
         });
 
-        Assert.Equal(isStrong, Ask<CampaignBossBattleRsp>(new CampaignBossBattleReq()).IsWin);
-        Confirm();
-        var (level, gold) = StandingAfterRestart();
-        Assert.Equal((20u, isStrong), (level, gold > StartingGold));
+        long before = StartingGold;
+        for (int battle = 0; battle < 2; battle++)
+        {
+            Assert.Equal(isStrong, Ask<CampaignBossBattleRsp>(new CampaignBossBattleReq()).IsWin);
+            Assert.Equal(4u, Confirm().ChapterId);
+            var (next, gold) = StandingAfterRestart();
+            Assert.Equal((isStrong ? 21u : 20u, isStrong), (next, gold > before));
+            before = gold;
+        }
     }
 
     [Fact]

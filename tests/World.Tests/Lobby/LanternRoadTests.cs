@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Input;
 using Engine.Scene;
 using glib;
+using Pbdef;
 
 namespace World.Tests;
 
@@ -26,7 +27,7 @@ public sealed class LanternRoadTests : GameTest
         Click("March");
         Click("Skip");
         Click("Onward");
-        AwaitWords("2 of 20 lit");
+        AwaitWords("1 of 20 lit");
         Assert.Contains("Old Pine Slope", Words);
         object? gold = G.S.DataSystem.Get(UserDataKey.golds);
 
@@ -40,6 +41,30 @@ public sealed class LanternRoadTests : GameTest
         Await(() => Reachable("Heroes") != null && Covers is [], "the lobby is not back");
         Await(() => SceneObject.FindFirst<AutoDeactiveSpineParticle>() == null);
         Await(() => SceneObject.FindFirst<BattleRecordPlayerDamageText>() != null, "the lobby's fight has not gone on");
+    }
+
+    [Fact]
+    public void The_last_lantern_counts_once_it_is_won_and_stays_open()
+    {
+        ReachLobby();
+        World.Server.Change(Uid, data =>
+        {
+            data.PveLevelInfo = new() { CurrentChapterId = 4, CurrentLevelId = 20 };
+            foreach (HeroItem hero in data.HeroInfo!.Heros)
+                hero.Attribute[(uint)ATTR_TYPE.Hp] = hero.Attribute[(uint)ATTR_TYPE.Attack] = 99_999;
+        });
+        AwaitWords("Snow Heaven 4-5");
+        Click("Road");
+        foreach (int lit in (int[])[19, 20, 20])
+        {
+            AwaitWords($"{lit} of 20 lit");
+            Click("March");
+            Click("Skip");
+            Click("Onward");
+            AwaitWords("20 of 20 lit");
+        }
+        Click("Back");
+        AwaitWords("Snow Heaven 4-5");
     }
 
     [Fact]
@@ -120,6 +145,6 @@ public sealed class LanternRoadTests : GameTest
         ReachLobby();
         G.S.DataSystem.Set(UserDataKey.campaign_Id, level);
         Click("Road");
-        AwaitWords($"{level} of 20 lit");
+        AwaitWords($"{level - 1} of 20 lit");
     }
 }

@@ -23,7 +23,7 @@ public sealed class LobbyTests : GameTest
         Click("Raise");
         AwaitWords("Raise Jin Yu to level 16");
         Await(() => SceneObject.FindAll<Horseracelampitem>().Any(line => line.Get<Text>()!.Content.EndsWith("raised Jin Yu to level 15!")));
-        AssertShown("40,437", "Have 122.8k");
+        AssertShown("42,202", "Have 122.8k");
         Assert.False(HasRedPoint("Heroes"));
 
         Click("Raise");
@@ -72,10 +72,26 @@ public sealed class LobbyTests : GameTest
         Await(() => Words.Contains("Raise Jin Yu") && !Words.Contains("Long-life Peach"));
         Assert.Equal("Heroes", ChosenTab());
 
-        // Of the tabs only the lower ends show below this window.
+        // This window leaves no room for the tabs.
+        Assert.Null(Reachable("Backpack"));
         ClickAt(new(Screen.Width / 2f, 12));
         Await(() => !Words.Contains("Raise Jin Yu") && Reachable("Notices") != null);
         Assert.Equal("Ferry", ChosenTab());
+    }
+
+    [Fact]
+    public void The_plus_beside_a_currency_leads_to_an_item_that_gives_it_also_when_none_is_left()
+    {
+        ReachLobby();
+        World.Server.Change(Uid, data => data.ItemPackage!.Items.Remove(data.ItemPackage.Items.Single(item => item.BaseInfo!.Id == 105)));
+        foreach (var (x, offer, isOwned) in ((int, string, bool)[])
+            [(1110, "Star gems +300", false), (965, "Coins +20,000", true), (1263, "Incense +120", true)])
+        {
+            Await(() => Reachable("Plus") != null);
+            ClickAt(new(x, 713));
+            AwaitWords(offer);
+            Await(() => Reachable("Use") != null == isOwned);
+        }
     }
 
     [Theory]

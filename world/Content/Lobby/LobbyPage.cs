@@ -33,6 +33,7 @@ internal static class LobbyPage
         var tabs = page.Child("Tabs").At(397, 658, 530, 92).Pin(Anchor.LowerCenter).With(Tabs);
         tabs.DrivenBy(new TabBarPart
         {
+            whole = tabs.Add<CanvasGroup>(),
             ferry = tabs.Part<Button>("Ferry"),
             veil = veil,
             blur = veil.Blurred().Shown(false).Owner,
@@ -90,8 +91,9 @@ internal static class LobbyPage
         PursePart purse = area.Purse(withPlus: true);
 
         // More of each is found in the backpack.
-        foreach (Button plus in area.GetAllBelow<Button>())
-            plus.Leading(LobbyModule.BackpackId);
+        ITEM_TYPE[] currencies = [ITEM_TYPE.Gold, ITEM_TYPE.Diamond, ITEM_TYPE.HeroExperience];
+        foreach (var (plus, currency) in area.GetAllBelow<Button>().Zip(currencies))
+            plus.Leading(LobbyModule.BackpackId).Get<LobbyEntry>()!.subject = (uint)currency;
         area.Sign("Settings", "gear", size: 36).Around(476, 37).Leading(SettingsWindow.Id);
         return purse;
     }

@@ -28,7 +28,7 @@ internal static class RoadPage
     [Template(RoadWindow.Id)]
     private static void Page(RectTransform page)
     {
-        var window = page.AsWindow<UICommonWindow>().Fading((0, 0), (RoadWindow.OpenSeconds, 1));
+        var window = page.AsWindow<UICommonWindow>();
         page.Block("Lacquer", Palette.Night).Solid().Lattice(0.04f);
 
         // Taller screens get a margin, wider ones more of the road.
@@ -70,8 +70,12 @@ internal static class RoadPage
         Dot(here, 11, Palette.Cinnabar);
         scroll.view = strip.Picture("View", Art("view")).Fill(-3).Area();
 
+        var whole = page.Add<CanvasGroup>();
+        whole.Alpha = 0;
+        whole.Interactable = false;
         page.DrivenBy(new RoadWindow
         {
+            whole = whole,
             scroll = scroll,
             lanterns = lanterns,
             regionNames = names,

@@ -72,14 +72,20 @@ internal static class UpdateScreen
     {
         var view = panel.ScrollView("Log", 900, 250).On(Anchor.UpperCenter, 0, 145).Shown(false);
         panel._textDownloadLogScrollRect = view;
-        view.Get<Image>()!.Color = Palette.Ink;
-        view.Viewport!.Fill(14, 10, 150, 10);
+        var ground = view.Get<Image>()!;
+        ground.Sprite = Sprites.Widget("panel-plain");
+        ground.Type = ImageType.Sliced;
+        ground.Color = Color.White;
+        view.Viewport!.Fill(24, 18, 160, 18);
         var lines = view.Content!.InColumn().Growing().Get<ColumnLayout>()!;
         lines.ExpandWidth = true;
         lines.UsePreferredSizes = true;
         panel._textDownloadLog = view.Content!.Paragraph("Lines", "", TextStyle.Body with { Size = 14 });
-        panel._buttonCopyLogText = view.Button("Copy", "@Update.CopyLog", width: 120, height: 40).On(Anchor.UpperRight, -78, 34);
-        panel._buttonToggleSelectable = view.Button("Lock", "@Update.LockLog", width: 120, height: 40).On(Anchor.UpperRight, -78, 90);
+
+        // The log marks its steps in a colour that suits consoles.
+        panel._textDownloadLog.Graded(Palette.Glow, Palette.Glow);
+        panel._buttonCopyLogText = view.Button("Copy", "@Update.CopyLog", width: 120, height: 40).On(Anchor.UpperRight, -88, 44);
+        panel._buttonToggleSelectable = view.Button("Lock", "@Update.LockLog", width: 120, height: 40).On(Anchor.UpperRight, -88, 100);
     }
 
     /// <summary>It stands below the wordmark, so that the first thing a player sees is not hidden by a question.</summary>

@@ -32,8 +32,8 @@ internal static class ItemTables
         yield return Usable(104, "Ingot", "ingot", 5, ITEM_TYPE.Gold, 20_000);
         yield return Usable(105, "Chest", "chest", 6, ITEM_TYPE.Diamond, 300);
         yield return Usable(106, "Purse", "bag", 2, ITEM_TYPE.Gold, 3_000);
+        yield return Usable(202, "Rune", "rune", 4, ITEM_TYPE.Gold, 2_000);
         yield return Item(201, ITEM_TYPE.ActivityItem, "Key", "key", 1);
-        yield return Item(202, ITEM_TYPE.RuneEssence, "Rune", "rune", 4);
         yield return Item(203, ITEM_TYPE.SoulExp, "Dew", "soul", 6);
         yield return Item(204, ITEM_TYPE.ActivityItem, "Dice", "dice", 3);
         foreach (var (index, piece) in Gear.Index())

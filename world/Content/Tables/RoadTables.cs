@@ -22,10 +22,10 @@ internal static class RoadTables
     /// <summary>The six places of each level by the initials of the monsters, the front row first, and the level that they have.</summary>
     private static readonly (string Places, uint Level)[] Levels =
     [
-        ("T.T.MW", 14), ("TTT.W.", 15), ("T.TM.W", 17), ("TMT.WW", 16), (".G.WMT", 20),
-        ("TTTM.M", 20), ("TWTMM.", 21), ("G.TW.M", 24), ("TGTMW.", 22), ("TGTWMW", 20),
-        ("WWWM.M", 27), ("TWTWMW", 25), ("G.GMW.", 27), ("WGWMWM", 27), ("GTGWMW", 26),
-        ("MMMT.T", 32), ("TGTMMM", 30), ("GWGM.M", 32), ("TGTWMW", 32), ("GGGWMW", 31),
+        ("T.T.MW", 14), ("TTT.W.", 15), ("T.TM.W", 17), ("TMT.WW", 16), (".G.WMT", 22),
+        ("TTTM.M", 22), ("TWTMM.", 23), ("G.TW.M", 27), ("TGTMW.", 25), ("TGTWMW", 24),
+        ("WWWM.M", 33), ("TWTWMW", 30), ("G.GMW.", 32), ("WGWMWM", 30), ("GTGWMW", 29),
+        ("MMMT.T", 38), ("TGTMMM", 31), ("GWGM.M", 37), ("TGTWMW", 36), ("GGGWMW", 34),
     ];
 
     private static readonly (ulong Harm, uint Item, uint Count)[] Boxes =

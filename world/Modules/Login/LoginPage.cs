@@ -193,7 +193,9 @@ public sealed class LoginPage
         G.GlobalEventBridge.Invoke(EventNames.DisposeLoginSpine);
         sceneObject.Get<UIWin>()!.Close(null);
         EventCenter.Invoke(EventNames.GameStart);
-        UIManager.OpenWinDirectlyWithOpen(WinID.UILobbyMain, null, null, _ => clouds.Hidden());
+
+        // It opens the clouds itself when there is something to see.
+        UIManager.OpenWinDirectly(WinID.UILobbyMain);
         lobby.Unload();
     }
 }

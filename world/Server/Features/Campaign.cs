@@ -36,18 +36,28 @@ internal sealed class Campaign
         return unchecked((int)player.Uid * 7919 + count * 104_729);
     }
 
+    /// <summary>
+    /// Where the party stands. The stored id is that of the level to win next; when the last has been won it lies beyond the road, and
+    /// the last stays open for another go.
+    /// </summary>
+    private LEVEL_CONF? LevelOf(UserData data)
+    {
+        uint next = data.PveLevelInfo!.CurrentLevelId;
+        return _tables.Levels.GetValueOrDefault(next) ?? _tables.Levels.GetValueOrDefault(next - 1);
+    }
+
     private IMessage? March(RequestContext context, CampaignBossBattleReq request)
     {
         Settle(context);
         UserData data = context.Player.Data;
-        if (!_tables.Levels.TryGetValue(data.PveLevelInfo!.CurrentLevelId, out LEVEL_CONF? level))
+        if (LevelOf(data) is not { } level)
             return context.Refuse(ErrorCode.ECampaignLevelConfNotFind);
 
         var record = Fight.Play(_tables, Team.Of(data, _tables), Team.Of(level.LevelNpcList, _tables), NextSeed(context.Player));
         record.Resource = new() { ReskeyBackground = level.ChapterId };
         bool isWin = record.Result == NormalBattleRecordResult.Win;
         if (isWin)
-            Owe(data, record, level.LevelRewardList, leadsOn: _tables.Levels.ContainsKey(level.Id + 1));
+            Owe(data, record, level.LevelRewardList, leadsOn: level.Id == data.PveLevelInfo!.CurrentLevelId);
         return new CampaignBossBattleRsp { IsWin = isWin, Reward = record.RewardAndLost?.PrizeInfo, Data = record.ToByteArray() };
     }
 
@@ -103,7 +113,7 @@ internal sealed class Campaign
         if (owed.EnterNextLevel)
         {
             road.CurrentLevelId++;
-            road.CurrentChapterId = _tables.Levels[road.CurrentLevelId].ChapterId;
+            road.CurrentChapterId = LevelOf(data)!.ChapterId;
         }
         owed.CampaignId = road.CurrentLevelId;
         owed.ChapterId = road.CurrentChapterId;
@@ -113,7 +123,7 @@ internal sealed class Campaign
     private IMessage? OpenChest(RequestContext context, GetCampaignHandUpRewardReq request)
     {
         UserData data = context.Player.Data;
-        if (!_tables.Levels.TryGetValue(data.PveLevelInfo!.CurrentLevelId, out LEVEL_CONF? level))
+        if (LevelOf(data) is not { } level)
             return context.Refuse(ErrorCode.ECampaignLevelConfNotFind);
 
         long now = context.Now.ToUnixTimeSeconds();

@@ -8,17 +8,21 @@ internal static class StartingData
     private const uint ServerId = 1;
     private const string Wanderer = "Wanderer";
 
-    /// <summary>The party, in the order of its places: the front row first.</summary>
+    /// <summary>
+    /// The party, in the order of its places: the front row first. Gear cannot be changed, so nobody has an empty place, and the spare
+    /// pieces in the backpack are the plain ones.
+    /// </summary>
     private static readonly (uint Id, uint Level, uint[] Equipment)[] Party =
     [
-        (10001, 12, [1011, 1002, 1013, 1004]), (10002, 11, [1001, 1012, 1013, 1004]), (10005, 14, [1011, 1012, 1013, 1004, 1015]),
-        (10003, 9, [1001, 1003, 1014]), (10006, 7, [1001, 1015]), (10004, 8, [1003, 1004, 1005]),
+        (10001, 12, [1011, 1002, 1013, 1004, 1005]), (10002, 11, [1001, 1012, 1013, 1004, 1005]),
+        (10005, 14, [1011, 1012, 1013, 1004, 1015]), (10003, 9, [1001, 1002, 1003, 1014, 1005]),
+        (10006, 7, [1001, 1002, 1003, 1004, 1015]), (10004, 8, [1001, 1002, 1003, 1004, 1005]),
     ];
 
     private static readonly (uint Id, uint Count)[] Items =
     [
-        (101, 12), (102, 5), (103, 6), (104, 3), (105, 1), (106, 2), (201, 3), (202, 8), (203, 1), (204, 2),
-        (1002, 1), (1005, 1), (1014, 1),
+        (101, 4), (102, 1), (103, 6), (104, 3), (105, 1), (106, 2), (201, 3), (202, 8), (203, 1), (204, 2),
+        (1002, 1), (1004, 1), (1005, 1),
     ];
 
     private static readonly (ITEM_TYPE Type, long Amount)[] Currencies =

@@ -42,6 +42,7 @@ internal static class Arena
         field.Add<CameraZoom>();
         var warriors = Member<BattleRecordPlayerWarriorManager>("WarriorManager");
         AddRibbons(pattern, Member<Transform>("SkillName"), warriors);
+        var combo = Member<BattleRecordDoubleEffectManager>("DoubleAttackManager").Above(0, takesInput: false);
         return pattern.DrivenBy(new FieldPart
         {
             warriors = warriors,
@@ -49,7 +50,7 @@ internal static class Arena
             mask = Member<BattleRecordBlackMaskManager>("BattleRecordBlackMaskManager"),
             numbers = Member<BattleRecordPlayerDamageTextManager>("TextManager"),
             ribbon = Member<BattleRecordPlayerShowSkillName>("SkillName"),
-            combo = Member<BattleRecordDoubleEffectManager>("DoubleAttackManager"),
+            combo = combo,
             middle = Layer("DnymicMiddleObj"),
             belowAll = Layer("AllHeroDownParent"),
             aboveAll = Layer("AllHeroUpParent"),

@@ -77,9 +77,9 @@ internal static class Fields
         var counter = root.Add<BattleEffectItem>();
         var body = root.Spot("Body");
         body.Picture("Banner", StageKit.Mark("combo")).Sized(280, 118).On(Anchor.MiddleCenter, 81);
-        counter.battleAttackNumText = Hits(body.Spot("Count", -1, -2));
+        counter.battleAttackNumText = Hits(body.Spot("Count", -1, -2), body.Add<CanvasGroup>());
         body.Label("Word", "@Warrior.Hits", TextStyle.Caption with { Size = 18 }).Sized(0, 0).On(Anchor.MiddleCenter, 48);
-        var sum = body.Spot("Sum", 142).Add<CanvasGroup>();
+        var sum = body.Spot("Sum", 142);
         counter.battleAttackDamageText = sum.Graded("Harm", "", 28, 0xFFF8D0, 0xF08A24);
         counter.battleHpDamageText = sum.Graded("Healing", "", 28, 0xF8FFE8, 0x45B887);
         counter.attackDamageObj = counter.battleAttackDamageText.Owner;
@@ -90,22 +90,19 @@ internal static class Fields
             (BattleRecordDoubleEffectManager.Appear, new Clip()
                 .Animate<Transform>(body.Name, "LocalScale.X", pop)
                 .Animate<Transform>(body.Name, "LocalScale.Y", pop)
-                .Animate<CanvasGroup>("Body/Sum", "Alpha", Curve.Through((0.05f, 0), (0.2f, 1)))
                 .Animate<CanvasGroup>("", "Alpha", Curve.Constant(1))),
             (BattleRecordDoubleEffectManager.Disappear, new Clip().FadingOut(0.05f, 0.25f)));
         return counter;
     }
 
-    private static Text Hits(RectTransform disc)
+    private static Text Hits(RectTransform disc, CanvasGroup counter)
     {
+        var hits = disc.Label("Hits", "", new TextStyle(35, Palette.Seal)).Centered();
+        hits.Style = FontStyle.BoldItalic;
+        disc.Add<PopOnChange>().label = hits;
         var floor = disc.Add<ComboFloor>();
-        floor.hits = Digits("Hits", "");
-        floor.running = floor.hits.Add<CanvasGroup>();
-        floor.standIn = Digits("StandIn", "2").Add<CanvasGroup>();
-        disc.Add<PopOnChange>().label = floor.hits;
-        return floor.hits;
-
-        OText Digits(string name, string content) =>
-            disc.Label(name, content, new TextStyle(35, Palette.Seal)).Centered().With(label => label.Style = FontStyle.BoldItalic);
+        floor.hits = hits;
+        floor.counter = counter;
+        return hits;
     }
 }

@@ -1,9 +1,33 @@
+using System.Collections;
+using Engine.Input;
+using Engine.Time;
+using Engine.Tweening;
+
 /// <summary>A screen that shows a fight. It fades through black, and decides for itself what the back key does.</summary>
-public abstract class ArenaWindow : LivePart, IBackKeyHandler
+public abstract class ArenaWindow : ScreenWindow, IBackKeyHandler
 {
     protected const float FadeSeconds = 0.25f;
+
+    /// <summary>Clicks that follow one another sooner belong together.</summary>
+    private const float BetweenClicks = 0.4f;
 
     protected override string[] Keys => [];
 
     public abstract void OnBackKey();
+
+    /// <summary>
+    /// Lets the dark go, and closes the window once the player has stopped clicking: a click too many on its last button must not meet
+    /// what lies below.
+    /// </summary>
+    protected IEnumerator GiveWay(Graphic dark)
+    {
+        Tween fade = dark.TweenAlpha(0, FadeSeconds);
+        for (float lastClick = float.MinValue; fade.IsPlaying || GameClock.RealNow < lastClick + BetweenClicks;)
+        {
+            if (Pointer.WentDown)
+                lastClick = GameClock.RealNow;
+            yield return null;
+        }
+        sceneObject.Get<UIWin>()!.Close(null);
+    }
 }

@@ -1,14 +1,9 @@
 using System.Collections;
-using Engine.Graphics;
-using Engine.Time;
 using Engine.Tweening;
 
 /// <summary>The battle screen: it comes out of the dark, shows the replay and the result as often as the player likes, and goes.</summary>
 public sealed class BattleWindow : ArenaWindow
 {
-    /// <summary>What has not come by then, from a slow host say, arrives while the battle plays.</summary>
-    private const float MostPreloadSeconds = 2;
-
     public required Graphic dark;
 
     /// <summary>All but the dark.</summary>
@@ -30,6 +25,8 @@ public sealed class BattleWindow : ArenaWindow
     private BattlePreloader? _preloader;
     private Replay? _replay;
     private bool _isFading = true;
+
+    protected override bool IsLoading => scenery.IsLoading || _preloader is { IsDone: false };
 
     public void OnOpen(ParamDataBusFull data)
     {
@@ -114,14 +111,9 @@ public sealed class BattleWindow : ArenaWindow
 
     private IEnumerator LoadInTheDark()
     {
-        float deadline = GameClock.RealNow + MostPreloadSeconds;
         yield return FieldPart.LoadWhatAllShare();
         _preloader = new BattlePreloader(_battle!.Record);
-        while (scenery.IsLoading || (!_preloader.IsDone && GameClock.RealNow < deadline))
-            yield return null;
-
-        Picture.Preload(hud);
-        Picture.Preload(fieldPattern.sceneObject);
+        yield return Arrival();
 
         // All that was just loaded survives, which makes the next collection slow: better now than in the middle of a blow.
         GC.Collect(1);
@@ -159,7 +151,6 @@ public sealed class BattleWindow : ArenaWindow
         GameAssets.UnloadUnusedAssets();
         _covered.Reveal();
         Guarded.Run(_onward, sceneObject);
-        yield return dark.TweenAlpha(0, FadeSeconds);
-        sceneObject.Get<UIWin>()!.Close(null);
+        yield return GiveWay(dark);
     }
 }

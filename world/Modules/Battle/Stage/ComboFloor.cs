@@ -1,12 +1,8 @@
-/// <summary>The combo counter appears with the second hit, but the client's figure runs up from 0. A fixed 2 stands in meanwhile.</summary>
+/// <summary>Holds the combo counter back until its figure, which the client lets run up from 0, has reached the second hit.</summary>
 public sealed class ComboFloor : ScriptComponent
 {
     public Text hits = null!;
-    public CanvasGroup running = null!, standIn = null!;
+    public CanvasGroup counter = null!;
 
-    public override void LateFrame()
-    {
-        standIn.Alpha = hits.Content is "0" or "1" ? 1 : 0;
-        running.Alpha = 1 - standIn.Alpha;
-    }
+    public override void LateFrame() => counter.Alpha = hits.Content is "" or "0" or "1" ? 0 : 1;
 }

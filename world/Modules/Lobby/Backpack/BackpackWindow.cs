@@ -34,6 +34,20 @@ public sealed class BackpackWindow : LivePart
         };
     }
 
+    /// <param name="data">May name a currency: <c>uInt0</c> is its type. The window then begins with an item that turns into it.</param>
+    public void OnOpen(ParamDataBusFull? data)
+    {
+        if (data is not { uInt0: not 0 and var currency })
+            return;
+
+        // Where none is left, an empty stack tells what to look for.
+        _chosen = Own.Items.Select(item => item.BaseInfo!).FirstOrDefault(stack => Gives(Rows.Get<ITEM_CONF>(stack.Id)))
+            ?? Rows.All<ITEM_CONF>().Where(Gives).Select(item => new ItemBase { Id = item.Id }).FirstOrDefault();
+        Refresh();
+
+        bool Gives(ITEM_CONF item) => item.CanUse != 0 && item.Param1 == currency;
+    }
+
     protected override void Refresh()
     {
         ItemBase[] stacks =

@@ -13,9 +13,14 @@ public sealed class ChatGlanceLinePart : Part
         world.Active = line.Channel == ChanneltypeWorld;
         cross.Active = line.Channel == ChanneltypeCrossChat;
         news.Active = line.IsNews;
-        speaker.text = line.IsNews ? "" : Words.Of("Chat.Said", line.Speaker);
+        speaker.text = line.IsNews ? "" : line.Speaker;
+
+        // The colon, which is wide in Chinese, takes nothing from the name.
+        Text name = speaker.Get<Text>()!;
+        if (!line.IsNews)
+            name.Content = Words.Of("Chat.Said", name.Content);
         var room = (RectTransform)words.Transform;
-        room.OffsetMin = room.OffsetMin with { X = line.IsNews ? 0 : speaker.Get<Text>()!.PreferredWidth + Gap };
+        room.OffsetMin = room.OffsetMin with { X = line.IsNews ? 0 : name.PreferredWidth + Gap };
         words.text = line.Text;
     }
 }

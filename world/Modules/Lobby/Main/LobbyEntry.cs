@@ -12,6 +12,9 @@ public sealed class LobbyEntry : ScriptComponent
     /// <summary>The module of a window that is a screen of its own, with its own music. It is loaded when it is first needed.</summary>
     public string module = "";
 
+    /// <summary>What the window shows first, in its own terms; it gets the number as <c>uInt0</c>.</summary>
+    public uint subject;
+
     private bool _isLoading;
 
     /// <summary>The window is open, or on its way.</summary>
@@ -21,11 +24,12 @@ public sealed class LobbyEntry : ScriptComponent
 
     private void Enter()
     {
-        if (IsEntered)
+        // A window that is open turns to another subject.
+        if (IsEntered && subject == 0)
             return;
 
         if (module == "")
-            UIManager.OpenWinDirectly(window);
+            UIManager.OpenWinDirectly(window, data: new ParamDataBusFull { uInt0 = subject });
         else
             RunRoutine(EnterModule());
     }

@@ -1,5 +1,7 @@
+using System.Collections;
+
 /// <summary>The lobby, which stays below all other windows: it names the stage, and keeps the music on and the chat connected.</summary>
-public sealed class LobbyWindow : LivePart
+public sealed class LobbyWindow : ScreenWindow
 {
     internal const string Music = "BG_Home_Loop01.ogg";
 
@@ -13,6 +15,8 @@ public sealed class LobbyWindow : LivePart
 
     protected override string[] Keys => [UserDataKey.campaign_Id, UserDataKey.serverItemPackage];
 
+    protected override bool IsLoading => scenery.IsLoading;
+
     public void OnOpen(ParamDataBusFull? data)
     {
         backpackHint.SetCustomKeyAndAddListener(LobbyModule.BackpackId);
@@ -20,6 +24,7 @@ public sealed class LobbyWindow : LivePart
         BgMusicUtils.FadeInOutMusic(Music);
         ChatLog.Current.Connect();
         PlaceMarquee(null);
+        ILBAUtils.ILBA_StartRoutineOnTarget(this, OpenClouds());
     }
 
     public override void OnEnabled()
@@ -44,12 +49,18 @@ public sealed class LobbyWindow : LivePart
 
     protected override void Refresh()
     {
-        var level = Rows.Get<LEVEL_CONF>(Own.Data<uint>(UserDataKey.campaign_Id));
+        LEVEL_CONF level = Road.Level ?? new();
         stageName.Content = $"{Words.Of(Rows.Get<CHAPTER_CONF>(level.ChapterId).Name)} {Words.Number(level)}";
         scenery.Show(level.ChapterId);
 
         int usable = Own.Items.Count(item => Rows.Get<ITEM_CONF>(item.BaseInfo!.Id).CanUse != 0);
         NewMsgHintDataPopulator.PopulateCustomHintData(LobbyModule.BackpackId, (uint)usable);
+    }
+
+    private IEnumerator OpenClouds()
+    {
+        yield return Arrival();
+        GameLoadingControll.Instance.Hidden();
     }
 
     private static void OnLoggedInAgain(object? answer) => ChatLog.Current.Connect();

@@ -8,6 +8,7 @@ public sealed class TabBarPart : Part
 {
     private const float FadeSeconds = 0.18f;
 
+    public required CanvasGroup whole;
     public required Button ferry;
 
     /// <summary>Dims the lobby below the tabs while a tab's window is open. A click on it leads back.</summary>
@@ -61,8 +62,11 @@ public sealed class TabBarPart : Part
         veil.TweenAlpha(page == null ? 0 : 1, FadeSeconds).OnComplete(() => blur.Active = page != null);
         veil.TakesPointers = page != null;
 
-        // The heroes' window leaves it no room, and tells the amounts itself.
-        purse.Active = page != LobbyModule.HeroesId;
+        // The heroes' window leaves no room for tabs and purse. It has a way back of its own, and tells the amounts itself.
+        bool hasRoom = page != LobbyModule.HeroesId;
+        purse.Active = hasRoom;
+        whole.Alpha = hasRoom ? 1 : 0;
+        whole.TakesPointers = hasRoom;
 
         static void Light(Component tab, bool isChosen) => tab.Transform.FindChild("Chosen")!.Owner.Active = isChosen;
     }

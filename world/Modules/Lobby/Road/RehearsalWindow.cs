@@ -27,6 +27,8 @@ public sealed class RehearsalWindow : ArenaWindow
     private RoutineHandle? _showing;
     private bool _isLeaving;
 
+    protected override bool IsLoading => scenery.IsLoading;
+
     public static void Open(LEVEL_CONF level) => UIManager.OpenWinDirectly(Id, data: new ParamDataBusFull { ExtendedData0 = level });
 
     public void OnOpen(ParamDataBusFull data)
@@ -68,8 +70,7 @@ public sealed class RehearsalWindow : ArenaWindow
         yield return dark.TweenAlpha(1, FadeSeconds);
         _covered.Hide();
         yield return FieldPart.LoadWhatAllShare();
-        while (scenery.IsLoading)
-            yield return null;
+        yield return Arrival();
 
         theatre.Active = true;
         OpenField();
@@ -128,8 +129,7 @@ public sealed class RehearsalWindow : ArenaWindow
             field.Close();
             StrikeTheSet();
             theatre.Active = false;
-            yield return dark.TweenAlpha(0, FadeSeconds);
-            sceneObject.Get<UIWin>()!.Close(null);
+            yield return GiveWay(dark);
         }
     }
 

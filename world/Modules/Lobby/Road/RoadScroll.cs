@@ -34,6 +34,9 @@ public sealed class RoadScroll : ScriptComponent, IDragBegin, IDrag, IDragEnd, I
     // Where a drag would have the road if it had no ends.
     private float _pulledTo;
 
+    /// <summary>Whether a region in view has no picture yet.</summary>
+    public bool IsLoading => Array.Exists(regions, region => region.IsVisableInCamera && region.Transform.ChildCount == 0);
+
     private RectTransform Map => (RectTransform)Transform;
 
     private float X

@@ -1,15 +1,15 @@
+using System.Collections;
 using Engine.Tweening;
 
 /// <summary>The road: a lantern for each level. The party's level can be fought from here, and those behind it rehearsed.</summary>
-public sealed class RoadWindow : LivePart
+public sealed class RoadWindow : ScreenWindow
 {
     public const string Id = "Windows/Road/UIRoad";
 
-    /// <summary>The lobby shows through for so long.</summary>
-    public const float OpenSeconds = 0.2f;
+    private const float OpenSeconds = 0.2f, HopSeconds = 0.8f, HopHeight = 60;
 
-    private const float HopSeconds = 0.8f, HopHeight = 60;
-
+    /// <summary>Lets the lobby show through until the road is there.</summary>
+    public required CanvasGroup whole;
     public required RoadScroll scroll;
 
     /// <summary>The children of these are in the order of the road.</summary>
@@ -23,10 +23,13 @@ public sealed class RoadWindow : LivePart
 
     private readonly CoveredWindows _covered = new(Id, BaseLayout.Layer.Content);
 
-    // Ids of levels, which count from 1 along the road; 0 before it has been shown.
-    private uint _current, _chosen;
+    // None before the road has been shown.
+    private uint? _won;
+    private uint _chosen;
 
     protected override string[] Keys => [UserDataKey.campaign_Id];
+
+    protected override bool IsLoading => scroll.IsLoading;
 
     public static void Open(Action march)
     {
@@ -38,26 +41,23 @@ public sealed class RoadWindow : LivePart
     {
         card.March = data?.ExtendedData0 as Action;
         head.Show(Global.userData.Head);
-        Tween.After(OpenSeconds, _covered.Hide).Id(this);
+        ILBAUtils.ILBA_StartRoutineOnTarget(this, Appear());
     }
 
-    public void OnDestroyed()
-    {
-        Tween.KillAllOn(this);
-        _covered.Reveal();
-    }
+    public void OnDestroyed() => _covered.Reveal();
 
     protected override void Refresh()
     {
         LanternPart[] road = Below<LanternPart>(lanterns);
-        uint current = Math.Clamp(Own.Data<uint>(UserDataKey.campaign_Id), 1, (uint)road.Length);
-        if (current != _current)
-            MoveParty(current, road[current - 1]);
+        uint last = (uint)road.Length, won = Math.Min(Road.Won, last), current = Math.Min(won + 1, last);
+        if (won != _won)
+            MoveParty(current, road[current - 1], isNew: _won != null);
+        _won = won;
 
         foreach (var (index, lantern) in road.Index())
         {
             uint id = (uint)index + 1;
-            lantern.Show(Rows.Get<LEVEL_CONF>(id), isReached: id <= current, isCurrent: id == current, isChosen: id == _chosen);
+            lantern.Show(Rows.Get<LEVEL_CONF>(id), isReached: id <= current, isCurrent: id == won + 1, isChosen: id == _chosen);
             lantern.Clicked = id <= current ? () => Choose(id) : lantern.Refuse;
             dots.Child(index).Get<Graphic>()!.IsEnabled = id <= current;
         }
@@ -65,22 +65,29 @@ public sealed class RoadWindow : LivePart
         foreach (var (index, name) in Below<RegionNamePart>(regionNames).Index())
             name.Show((uint)index + 1, isReached: index < Rows.Get<LEVEL_CONF>(current).ChapterId);
 
-        litCount.Content = Words.Of("Road.Lit", current, road.Length);
+        litCount.Content = Words.Of("Road.Lit", won, last);
         card.Show(Rows.Get<LEVEL_CONF>(_chosen), isCleared: _chosen < current);
     }
 
-    private void MoveParty(uint level, LanternPart lantern)
+    private IEnumerator Appear()
+    {
+        yield return Arrival();
+        whole.Interactable = true;
+        yield return whole.TweenAlpha(1, OpenSeconds);
+        _covered.Hide();
+    }
+
+    /// <summary>At the end of the road it hops for joy.</summary>
+    private void MoveParty(uint level, LanternPart lantern, bool isNew)
     {
         Vector3 place = lantern.sceneObject.Transform.LocalPosition;
-        bool hasWalked = _current != 0;
-        _current = level;
         _chosen = level;
         Tween.KillAllOn(party);
-        if (hasWalked)
+        if (isNew)
             party.TweenLocalJump(place, HopHeight, count: 2, HopSeconds).OnComplete(lantern.Flare);
         else
             party.LocalPosition = place;
-        scroll.Show(place.X, atOnce: !hasWalked);
+        scroll.Show(place.X, atOnce: !isNew);
     }
 
     private void Choose(uint level)

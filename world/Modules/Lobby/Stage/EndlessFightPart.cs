@@ -81,7 +81,7 @@ public sealed class EndlessFightPart : LivePart
             fight.LoadPlayerWarriors(LineUp());
         _hasParty = true;
 
-        if (Rows.Find<LEVEL_CONF>(Own.Data<uint>(UserDataKey.campaign_Id)) is { } level && level != _level)
+        if (Road.Level is { } level && level != _level)
         {
             _level = level;
             fight.LoadNpcWarriors(level);
