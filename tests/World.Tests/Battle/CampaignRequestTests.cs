@@ -91,16 +91,7 @@ public sealed class CampaignRequestTests : GameServerTest
 
     private CampaignConfirmBattleRsp Confirm() => Ask<CampaignConfirmBattleRsp>(new CampaignConfirmBattleReq { IsConfirm = true });
 
-    /// <summary>Passes over the pushes that come before the answer.</summary>
-    private T Ask<T>(IMessage request)
-    {
-        _ann.Send(request);
-        while (true)
-        {
-            if (_ann.Receive().Message is T answer)
-                return answer;
-        }
-    }
+    private T Ask<T>(IMessage request) => _ann.AskPastPushes<T>(request);
 
     private (uint Level, long Gold) StandingAfterRestart()
     {

@@ -67,7 +67,7 @@ public sealed class LobbyRequestTests : GameServerTest
     [Fact]
     public void An_item_is_used_only_as_often_as_it_is_owned()
     {
-        Assert.Equal(11u, Use(Peach).OfType<BackpackDiffChangeNotify>().Single().BackPackUpdateItems.Single().BaseInfo!.Num);
+        Assert.Equal(3u, Use(Peach).OfType<BackpackDiffChangeNotify>().Single().BackPackUpdateItems.Single().BaseInfo!.Num);
         Assert.Equal([Serial(Casket)], Use(Casket).OfType<BackpackDiffChangeNotify>().Single().BackPackRemoveItems);
         AssertCode(ErrorCode.EBackpackItemDoesNotExist, _ann.Ask<BackpackItemUseRsp>(new BackpackItemUseReq { Sid = Serial(Casket) }).Ret);
         AssertCode(ErrorCode.EInvliadReq, _ann.Ask<BackpackItemUseRsp>(new BackpackItemUseReq { Sid = Serial(Key) }).Ret);

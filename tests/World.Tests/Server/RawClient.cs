@@ -89,6 +89,17 @@ internal sealed class RawClient : IDisposable
         return Answer<T>();
     }
 
+    /// <summary>Passes over the pushes that come before the answer.</summary>
+    public T AskPastPushes<T>(IMessage request)
+    {
+        Send(request);
+        while (true)
+        {
+            if (Receive().Message is T answer)
+                return answer;
+        }
+    }
+
     public LoginRsp LogIn(string guest)
     {
         var answer = Ask<LoginRsp>(new LoginReq { LoginPlatformData = new() { LoginPlatform = LoginPlatform.Guest, DeviceUuid = guest } });

@@ -25,7 +25,7 @@ internal static class RoadTables
         ("T.T.MW", 14), ("TTT.W.", 15), ("T.TM.W", 17), ("TMT.WW", 16), (".G.WMT", 22),
         ("TTTM.M", 22), ("TWTMM.", 23), ("G.TW.M", 27), ("TGTMW.", 25), ("TGTWMW", 24),
         ("WWWM.M", 33), ("TWTWMW", 30), ("G.GMW.", 32), ("WGWMWM", 30), ("GTGWMW", 29),
-        ("MMMT.T", 38), ("TGTMMM", 31), ("GWGM.M", 37), ("TGTWMW", 36), ("GGGWMW", 34),
+        ("MMMT.T", 38), ("TGTMMM", 31), ("GWGM.M", 37), ("TGTWMW", 36), ("GMGWMW", 35),
     ];
 
     private static readonly (ulong Harm, uint Item, uint Count)[] Boxes =
