@@ -128,16 +128,13 @@ public static class Catalog
     public static void AddSound(string path, float peak, Func<Tape> play, [CallerFilePath] string file = "") =>
         AddSoundFile(path, Current.Cache.Get(path, [file], () => play().ToWav(peak)), settings: null);
 
-    /// <summary>The same for a long piece: where the system has ffmpeg it is packed as Ogg, and decoded while it plays.</summary>
+    /// <summary>The same for a long piece, which is read while it plays. Where the system has ffmpeg it is packed as Ogg.</summary>
     public static void AddMusic(string path, float peak, Func<Tape> play, [CallerFilePath] string file = "")
     {
-        if (!Encoder.IsInstalled)
-        {
-            AddSound(path, peak, play, file);
-            return;
-        }
-        byte[] ogg = Current.Cache.Get($"{path} as Ogg", [file], () => Encoder.ToOgg(play().ToWav(peak)));
-        AddSoundFile(path, ogg, new SoundSettings { Streamed = true });
+        byte[] content = Encoder.IsInstalled
+            ? Current.Cache.Get($"{path} as Ogg", [file], () => Encoder.ToOgg(play().ToWav(peak)))
+            : Current.Cache.Get(path, [file], () => play().ToWav(peak));
+        AddSoundFile(path, content, new SoundSettings { Streamed = true });
     }
 
     /// <summary>Adds an MP4 file to the package, made anew only when the calling file has changed. Without ffmpeg it is left out.</summary>

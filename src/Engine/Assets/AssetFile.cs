@@ -60,6 +60,9 @@ public sealed class AssetFile
     /// <summary>Any thread.</summary>
     public byte[] ReadBytes() => _catalogue.Read(Path);
 
+    /// <summary>For reading the file piece by piece. Any thread.</summary>
+    internal ByteSection Open() => _catalogue.Open(Path);
+
     /// <summary>The file as JSON of a known format. Any thread.</summary>
     public JsonElement ReadJson() => JsonFile.Parse(ReadBytes());
 

@@ -47,7 +47,11 @@ public static class BuiltIn
 
     private static Catalogue Scan(string folder)
     {
-        var catalogue = new Catalogue(BundleName, Origin.Program, path => File.ReadAllBytes(App.Inside(folder, path)));
+        var catalogue = new Catalogue(
+            BundleName,
+            Origin.Program,
+            path => File.ReadAllBytes(App.Inside(folder, path)),
+            path => ByteSection.OfFile(App.Inside(folder, path)));
         try
         {
             string[] files = Directory.Exists(folder) ? Directory.GetFiles(folder, "*", SearchOption.AllDirectories) : [];

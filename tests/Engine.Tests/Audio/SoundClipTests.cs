@@ -80,7 +80,7 @@ public sealed class SoundClipTests : EngineTest
             byte[] damaged = file[..random.Next(1, file.Length)];
             damaged[random.Next(round % 2 == 0 ? damaged.Length : Math.Min(damaged.Length, 60))] = (byte)random.Next(256);
             Assert.True(SoundClip.Decode(damaged) is null or { Length: > 0 });
-            Assert.True(Record.Exception(() => new SoundClip(SoundFile.Open(damaged, streamed: true)).Read(new float[9000], round * 30))
+            Assert.True(Record.Exception(() => new SoundClip(SoundFile.Open(new ByteSection(damaged), streamed: true)).Read(new float[9000], round * 30))
                 is null or InvalidDataException);
         }
     }

@@ -123,11 +123,19 @@ public sealed class SoundSourceTests : EngineTest
     [InlineData("ogg", 0.6f)]
     [InlineData("mp3", 0)]
     [InlineData("mp3", 0.6f)]
+    [InlineData("wav", 0)]
+    [InlineData("wav", 0.6f)]
     public void A_streamed_file_loops_and_sounds_like_the_decoded_one(string kind, float start)
     {
-        Assert.SkipUnless(kind == "ogg" || Mp3Encoder.IsAvailable, "This machine has no MP3 encoder.");
+        Assert.SkipUnless(kind != "mp3" || Mp3Encoder.IsAvailable, "This machine has no MP3 encoder.");
         float[] swell = [.. SoundFiles.Tone(44_100, 44_100).Select((value, frame) => value * frame / 44_100)];
-        byte[] file = kind == "ogg" ? SoundFiles.Ogg(swell, 44_100, TempFolder) : Mp3Encoder.Encode(SoundFiles.Wav(swell, 44_100), 128);
+        byte[] wav = SoundFiles.Wav(swell, 44_100);
+        byte[] file = kind switch
+        {
+            "ogg" => SoundFiles.Ogg(swell, 44_100, TempFolder),
+            "mp3" => Mp3Encoder.Encode(wav, 128),
+            _ => wav,
+        };
         var writer = new BundleWriter("music");
         writer.AddFile("Whole", "sound", file);
         writer.AddFile("Streamed", "sound", file, new SoundSettings { Streamed = true });
@@ -148,6 +156,29 @@ public sealed class SoundSourceTests : EngineTest
             Hear(0.1);
             return [.. heard.Chunk(4800).Select(stretch => stretch.Max())];
         }
+    }
+
+    [Fact]
+    public void Music_is_never_whole_in_memory_and_outlives_its_bundle_and_the_bundles_file()
+    {
+        string path = Path.Combine(TempFolder, "music");
+        var writer = new BundleWriter("music");
+        byte[] wav = SoundFiles.Wav([.. Enumerable.Repeat(0.5f, 1_000_000)], Mixer.Rate);
+        writer.AddFile("Loop", "sound", wav, new SoundSettings { Streamed = true });
+        File.WriteAllBytes(path, writer.ToBytes());
+        SoundSource source = Make<SoundSource>();
+
+        long before = GC.GetTotalAllocatedBytes(precise: true);
+        Bundle bundle = Bundle.FromFile(path)!;
+        source.Clip = bundle.Load<SoundClip>("Loop");
+        Assert.InRange(GC.GetTotalAllocatedBytes(precise: true) - before, 0, wav.Length / 4);
+
+        bundle.Unload(withObjects: false);
+        File.Delete(path);
+        source.Time = 15;
+        source.Play();
+        Step();
+        Assert.Equal(0.5f, Hear(1)[^1], 0.01f);
     }
 
     [Fact]

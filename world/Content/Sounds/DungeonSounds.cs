@@ -12,7 +12,7 @@ internal static class DungeonSounds
     [Assets]
     private static void Add()
     {
-        Catalog.AddSound($"audio/{DungeonModule.Music}", 0.28f, UnderTheClouds);
+        Catalog.AddMusic($"audio/{DungeonModule.Music}", 0.28f, UnderTheClouds);
         Catalog.AddSound($"audio/{Kindle}", 0.24f, () => Rung(new Tape(1.5f).Add(0, Wind(0.3f, 400, 1800)), ". . A5 D6"));
         Catalog.AddSound($"audio/{Vanish}", 0.22f, () => Rung(new Tape(1.5f).Add(0, Wind(0.7f, 1600, 300)), ". F#5 E5 B4"));
         Catalog.AddSound($"audio/{Wake}", 0.28f, () => Rung(new Tape(2.4f).Add(0, Wind(1.2f, 200, 1400)), "D4 . A4 . D5 E5 F#5 A5 . D6"));

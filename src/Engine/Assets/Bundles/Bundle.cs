@@ -5,7 +5,7 @@ using Engine.Platform;
 namespace Engine.Assets;
 
 /// <summary>
-/// A file of assets, read whole into memory. An asset asked for twice is the same object while anybody holds it.
+/// A file of assets, read whole into memory unless it holds music. An asset asked for twice is the same object while anybody holds it.
 /// References to other bundles resolve among those that are loaded. What is no bundle is logged and gives null.
 /// </summary>
 public sealed class Bundle : EngineObject, IDecodable<Bundle>
@@ -18,18 +18,30 @@ public sealed class Bundle : EngineObject, IDecodable<Bundle>
     private const int BestCompression = 1032;
 
     private readonly Lock _reading = new();
+    private ByteSection? _content;
+    private Stream? _reader;
     private ZipArchive? _archive;
 
-    private Bundle(byte[] bytes, Origin origin)
+    private Bundle(ByteSection file, Origin origin)
     {
-        if (!bytes.AsSpan().StartsWith(Header))
+        Span<byte> header = stackalloc byte[Header.Length];
+        file.Read(0, header);
+        if (!header.SequenceEqual(Header))
             throw new InvalidDataException("it does not begin like a bundle of a known version");
 
-        _archive = new ZipArchive(new MemoryStream(bytes, Header.Length, bytes.Length - Header.Length, writable: false));
+        ByteSection content = file.Slice(Header.Length, file.Length);
+        ReadFrom(content);
         JsonElement index = JsonFile.Parse(Read(Catalogue.IndexFile));
         Name = index.Member("name").Text();
-        Catalogue = new Catalogue(Name, origin, Read);
+        Catalogue = new Catalogue(Name, origin, Read, OpenEntry);
         Catalogue.AddIndex(index);
+
+        // Whoever asks for any other asset must not have to wait for the disk then.
+        if (!Array.Exists(Catalogue.Files, entry => entry.Kind.StaysInFile(entry)))
+        {
+            ReadFrom(content.InMemory());
+            file.CloseFile();
+        }
     }
 
     /// <summary>The names of its assets, as they are stored.</summary>
@@ -43,21 +55,21 @@ public sealed class Bundle : EngineObject, IDecodable<Bundle>
     /// <param name="source">What the log calls it, where the path says nothing.</param>
     /// <param name="origin">Who vouches for it. Of <see cref="Origin.Unknown"/>, it brings no templates, and no other bundle finds it.</param>
     public static Bundle? FromFile(string path, string? source = null, Origin origin = Origin.Publisher) =>
-        AssetStore.Add(Open(() => ReadFile(path), source ?? path, origin));
+        AssetStore.Add(Open(() => OpenFile(path), source ?? path, origin));
 
     /// <inheritdoc cref="FromFile"/>
     public static BundleOperation FromFileAsync(string path, string? source = null, Origin origin = Origin.Publisher) =>
-        OpenLater(() => ReadFile(path), source ?? path, origin);
+        OpenLater(() => OpenFile(path), source ?? path, origin);
 
     /// <param name="bytes">Stay in use: the caller must not change them afterwards.</param>
     /// <param name="source">What the log calls them.</param>
     /// <param name="origin"><inheritdoc cref="FromFile" path="/param[@name='origin']"/></param>
     public static Bundle? FromBytes(byte[] bytes, string source = Nameless, Origin origin = Origin.Publisher) =>
-        AssetStore.Add(Open(() => bytes, source, origin));
+        AssetStore.Add(Open(() => new ByteSection(bytes), source, origin));
 
     /// <inheritdoc cref="FromBytes"/>
     public static BundleOperation FromBytesAsync(byte[] bytes, string source = Nameless, Origin origin = Origin.Publisher) =>
-        OpenLater(() => bytes, source, origin);
+        OpenLater(() => new ByteSection(bytes), source, origin);
 
     /// <summary>Reads the stream to its end; it is not needed afterwards.</summary>
     public static Bundle? FromStream(Stream stream) =>
@@ -102,14 +114,16 @@ public sealed class Bundle : EngineObject, IDecodable<Bundle>
         {
             _archive?.Dispose();
             _archive = null;
+            _reader = null;
+            _content = null;
         }
     }
 
-    private static Bundle? Open(Func<byte[]> read, string source, Origin origin)
+    private static Bundle? Open(Func<ByteSection> open, string source, Origin origin)
     {
         try
         {
-            return new Bundle(read(), origin);
+            return new Bundle(open(), origin);
         }
         catch (Exception fault) when (JsonFile.IsFault(fault))
         {
@@ -118,29 +132,62 @@ public sealed class Bundle : EngineObject, IDecodable<Bundle>
         }
     }
 
-    private static BundleOperation OpenLater(Func<byte[]> read, string source, Origin origin)
+    private static BundleOperation OpenLater(Func<ByteSection> open, string source, Origin origin)
     {
         var operation = new BundleOperation();
-        MainThread.RunInBackground(() => Open(read, source, origin), bundle => operation.Finish(AssetStore.Add(bundle)));
+        MainThread.RunInBackground(() => Open(open, source, origin), bundle => operation.Finish(AssetStore.Add(bundle)));
         return operation;
     }
 
-    private static byte[] ReadFile(string path) =>
-        File.ReadAllBytes(Address.LocalPath(path) ?? throw new IOException("it is no local file"));
+    private static ByteSection OpenFile(string path) =>
+        ByteSection.OfFile(Address.LocalPath(path) ?? throw new IOException("it is no local file"));
 
-    private static byte[] ReadToEnd(Stream stream)
+    private static ByteSection ReadToEnd(Stream stream)
     {
         var bytes = new MemoryStream();
         stream.CopyTo(bytes);
-        return bytes.ToArray();
+        return new ByteSection(bytes.ToArray());
+    }
+
+    private void ReadFrom(ByteSection content)
+    {
+        if (content == _content)
+            return;
+
+        _content = content;
+        _reader = content.ToStream();
+        _archive = new ZipArchive(_reader);
+    }
+
+    private ZipArchiveEntry Find(string path) =>
+        (_archive ?? throw new InvalidDataException("its bundle has been unloaded")).GetEntry(path)
+        ?? throw new InvalidDataException($"the file \"{path}\" is missing");
+
+    /// <summary>Where the entry lies open in the archive, it is read there; else it is unpacked.</summary>
+    private ByteSection OpenEntry(string path)
+    {
+        lock (_reading)
+        {
+            ZipArchiveEntry entry = Find(path);
+            if (entry.Length == entry.CompressedLength)
+            {
+                // The archive does not tell where an entry begins, but its reader has just come from there.
+                Span<byte> start = stackalloc byte[32], inArchive = stackalloc byte[32];
+                using Stream stream = entry.Open();
+                int count = stream.ReadAtLeast(start, start.Length, throwOnEndOfStream: false);
+                ByteSection section = _content!.Slice(_reader!.Position - count, entry.Length);
+                if (section.Read(0, inArchive) == count && start.SequenceEqual(inArchive))
+                    return section;
+            }
+            return new ByteSection(Read(path));
+        }
     }
 
     private byte[] Read(string path)
     {
         lock (_reading)
         {
-            ZipArchiveEntry entry = (_archive ?? throw new InvalidDataException("its bundle has been unloaded")).GetEntry(path)
-                ?? throw new InvalidDataException($"the file \"{path}\" is missing");
+            ZipArchiveEntry entry = Find(path);
             if (entry.Length is < 0 or > LargestFile || entry.Length / BestCompression > entry.CompressedLength)
                 throw new InvalidDataException($"the file \"{path}\" claims to hold {entry.Length} bytes");
 

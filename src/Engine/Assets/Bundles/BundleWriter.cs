@@ -13,7 +13,9 @@ namespace Engine.Assets;
 public sealed class BundleWriter(string name)
 {
     private static readonly DateTimeOffset FixedDate = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
-    private static readonly string[] CompressedAlready = [".png", ".jpg", ".jpeg", ".webp", ".ogg", ".mp3"];
+
+    /// <summary>Files that are compressed already, and sounds, which can then be read where they lie.</summary>
+    private static readonly string[] StoredAsTheyAre = [".png", ".jpg", ".jpeg", ".webp", ".ogg", ".mp3", ".wav"];
 
     private readonly List<Entry> _entries = [];
     private readonly Dictionary<AssetAddress, Entry> _copies = [];
@@ -101,8 +103,8 @@ public sealed class BundleWriter(string name)
         {
             foreach ((string path, byte[] content) in ToFiles())
             {
-                bool isPacked = CompressedAlready.Contains(Path.GetExtension(path), StringComparer.OrdinalIgnoreCase);
-                ZipArchiveEntry entry = archive.CreateEntry(path, isPacked ? CompressionLevel.NoCompression : CompressionLevel.Optimal);
+                bool staysAsItIs = StoredAsTheyAre.Contains(Path.GetExtension(path), StringComparer.OrdinalIgnoreCase);
+                ZipArchiveEntry entry = archive.CreateEntry(path, staysAsItIs ? CompressionLevel.NoCompression : CompressionLevel.Optimal);
                 entry.LastWriteTime = FixedDate;
                 using Stream stream = entry.Open();
                 stream.Write(content);

@@ -4,7 +4,7 @@ using Engine.Platform;
 namespace Engine.Assets;
 
 /// <summary>The entries of one bundle, or of the built-in files, found by name. Looking up works on any thread.</summary>
-internal sealed class Catalogue(string name, Origin origin, Func<string, byte[]> read)
+internal sealed class Catalogue(string name, Origin origin, Func<string, byte[]> read, Func<string, ByteSection> open)
 {
     /// <summary>The file that lists the entries.</summary>
     public const string IndexFile = "bundle.json";
@@ -29,6 +29,8 @@ internal sealed class Catalogue(string name, Origin origin, Func<string, byte[]>
     public bool IsNamed(string other) => name.Equals(other, StringComparison.OrdinalIgnoreCase);
 
     public byte[] Read(string path) => read(path);
+
+    public ByteSection Open(string path) => open(path);
 
     /// <summary>Adds the entries of an index; a wrong one is logged and left out.</summary>
     public void AddIndex(JsonElement index)

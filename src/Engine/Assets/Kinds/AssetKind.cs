@@ -19,6 +19,9 @@ public abstract class AssetKind(string name, Type assetType, params string[] ext
     /// <summary>Whether all entries that name one file are one asset.</summary>
     internal virtual bool IsOnePerFile => false;
 
+    /// <summary>Whether the asset goes on reading its file, of which nothing is kept in memory then.</summary>
+    internal virtual bool StaysInFile(AssetFile file) => false;
+
     /// <summary>The slow part, which may run on any thread and must touch nothing shared. By default, reading the bytes.</summary>
     public virtual object Decode(AssetFile file) => file.ReadBytes();
 

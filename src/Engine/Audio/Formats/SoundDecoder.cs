@@ -1,3 +1,4 @@
+using Engine.Assets;
 using NLayer;
 using NVorbis;
 
@@ -9,12 +10,17 @@ namespace Engine.Audio;
 internal sealed record SoundDecoder(int Channels, int Rate, Func<long> CountFrames, Func<float[], int, int> Read, Action<TimeSpan> Seek)
 {
     /// <summary>Null for a file of another kind.</summary>
-    public static SoundDecoder? Open(byte[] file) => file switch
+    public static SoundDecoder? Open(ByteSection file)
     {
-        [(byte)'O', (byte)'g', (byte)'g', (byte)'S', ..] => Of(new VorbisReader(new MemoryStream(file))),
-        [(byte)'I', (byte)'D', (byte)'3', ..] or [0xFF, >= 0xE0, ..] => Of(new MpegFile(new MemoryStream(file))),
-        _ => null,
-    };
+        Span<byte> start = stackalloc byte[4];
+        file.Read(0, start);
+        return start switch
+        {
+            [(byte)'O', (byte)'g', (byte)'g', (byte)'S'] => Of(new VorbisReader(file.ToStream())),
+            [(byte)'I', (byte)'D', (byte)'3', _] or [0xFF, >= 0xE0, _, _] => Of(new MpegFile(file.ToStream())),
+            _ => null,
+        };
+    }
 
     private static SoundDecoder Of(VorbisReader ogg) => new(
         ogg.Channels,

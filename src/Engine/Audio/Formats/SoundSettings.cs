@@ -4,6 +4,6 @@ namespace Engine.Audio;
 [Authored]
 public sealed class SoundSettings
 {
-    /// <summary>For music: an Ogg or MP3 file stays compressed and is decoded while it plays, which saves 10 MB a minute.</summary>
+    /// <summary>For music: the sound stays in its bundle's file and is read while it plays, which saves 10 MB a minute.</summary>
     public bool Streamed;
 }

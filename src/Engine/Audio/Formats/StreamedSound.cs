@@ -1,44 +1,33 @@
 namespace Engine.Audio;
 
-/// <summary>A sound that stays compressed in memory, and is decoded block by block while it is read.</summary>
-internal sealed class StreamedSound(byte[] file, long frames, int channels, int rate) : Sound(frames, channels, rate)
+/// <summary>A sound that stays in its file, and is read block by block as it plays.</summary>
+internal abstract class StreamedSound(long frames, int channels, int rate) : Sound(frames, channels, rate)
 {
-    private const int BlockFrames = 4096;
+    protected const int BlockFrames = 4096;
 
-    private readonly float[] _decoded = new float[BlockFrames * channels];
     private readonly short[] _block = new short[BlockFrames * channels];
-    private SoundDecoder? _decoder;
     private int _blockNumber = -1;
 
-    public override ReadOnlySpan<short> From(int frame)
+    public sealed override ReadOnlySpan<short> From(int frame)
     {
         if (frame / BlockFrames != _blockNumber)
-            Decode(frame / BlockFrames);
+        {
+            _blockNumber = frame / BlockFrames;
+            Array.Clear(_block);
+            try
+            {
+                ReadBlock(_blockNumber, _block);
+            }
+            catch (Exception)
+            {
+                // This may be the device's thread, where an exception would end the process. A damaged stretch is silent.
+            }
+        }
         return _block.AsSpan(frame % BlockFrames * Channels);
     }
 
-    public override Sound ForOneReader() => new StreamedSound(file, FrameCount, Channels, Rate);
+    public abstract override Sound ForOneReader();
 
-    private void Decode(int blockNumber)
-    {
-        int filled = 0;
-        try
-        {
-            // A new decoder is the one way back to the very first value, on which a seamless loop depends.
-            if (_decoder is null || blockNumber == 0)
-                (_decoder, _blockNumber) = (SoundDecoder.Open(file)!, -1);
-            if (blockNumber != _blockNumber + 1)
-                _decoder.Seek(TimeSpan.FromSeconds((blockNumber * BlockFrames + 0.5) / Rate));
-            while (filled < _decoded.Length && _decoder.Read(_decoded, filled) is > 0 and var count)
-                filled += count;
-        }
-        catch (Exception)
-        {
-            // This may be the device's thread, where an exception would end the process. A damaged stretch is silent.
-        }
-
-        _blockNumber = blockNumber;
-        for (int i = 0; i < _block.Length; i++)
-            _block[i] = i < filled ? ToValue(_decoded[i]) : default;
-    }
+    /// <summary>Fills the block with that number, as far as the sound goes.</summary>
+    protected abstract void ReadBlock(int number, Span<short> block);
 }
