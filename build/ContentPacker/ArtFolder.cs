@@ -7,7 +7,7 @@ using Velquin.ContentPacker.Authoring;
 namespace Velquin.ContentPacker;
 
 /// <summary>
-/// Makes sprites and rigs of the files in the folder "Art"; a file's folder is the beginning of its sprites' asset paths.
+/// Makes sprites, rigs and shaders of the files in the folder "Art"; a file's folder is the beginning of its assets' paths.
 /// Files that lie directly in "Art" only hold what others refer to.
 /// </summary>
 internal static class ArtFolder
@@ -29,6 +29,8 @@ internal static class ArtFolder
                 contents.Mistakes.Run(new(file), () => AddSheet(contents, path, sheet.GetAwaiter().GetResult()));
             else if (PictureExtensions.Contains(Path.GetExtension(file), StringComparer.OrdinalIgnoreCase))
                 contents.Mistakes.Run(new(file), () => AddPicture(contents, path, File.ReadAllBytes(file)));
+            else if (Path.GetExtension(file) == ".shader")
+                AddShader(contents, path, file);
         }
     }
 
@@ -42,6 +44,15 @@ internal static class ArtFolder
         var address = contents.BundleOf(path).AddFile(AssetPath.NameOf(path), "sprite", bytes);
         var textureAddress = address with { Kind = "texture" };
         contents.Note(path, () => address.GiveTo(new Sprite(textureAddress.GiveTo(new Texture(size.X, size.Y)))));
+    }
+
+    private static void AddShader(Contents contents, string path, string file)
+    {
+        var address = contents.BundleOf(path).AddFile(AssetPath.NameOf(path), "shader", File.ReadAllBytes(file));
+
+        // A wrong one logs itself, with its line.
+        if (Shader.Register(File.ReadAllText(file), file) is { } shader)
+            contents.Note(path, () => address.GiveTo(shader));
     }
 
     private static void AddSheet(Contents contents, string path, Sheet sheet)

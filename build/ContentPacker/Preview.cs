@@ -1,8 +1,8 @@
-using System.Text;
+using System.Collections;
 using Engine;
-using Engine.Assets;
 using Engine.Graphics;
 using Engine.Platform;
+using Engine.Routines;
 using Engine.Scene;
 using Engine.UI;
 using glib;
@@ -11,21 +11,22 @@ using Velquin.ContentPacker.Data;
 
 namespace Velquin.ContentPacker;
 
-/// <summary>Draws a template as the game would: from the packed bundles, by the engine's own renderer, without a display.</summary>
+/// <summary>Draws a template as the game would: from the package, by the client's loader and the engine's renderer, without a display.</summary>
 public static class Preview
 {
     private const double FrameSeconds = 1.0 / 30;
 
     /// <summary>Writes a PNG of the template as it looks that many seconds after it was made, on a screen of that many pixels.</summary>
-    public static void Draw(PackedContent content, string template, string file, Int2 size, double seconds, string language)
+    public static void Draw(string template, string file, Int2 size, double seconds, string language)
     {
-        if (!content.Templates.Any(path => AssetPath.KeyOf(path) == AssetPath.KeyOf(template)))
-            throw new ContentException($"there is no template \"{template}\", only {string.Join(", ", content.Templates)}");
-
         using var window = Window.Open(template, size.X, size.Y, offscreen: true);
-        Speak(content, language);
-        var bundles = content.Bundles.ToDictionary(bundle => bundle.Key, bundle => Bundle.FromBytes(bundle.Value)!);
-        var page = bundles[AssetPath.BundleOf(template)].Load<SceneObject>(AssetPath.NameOf(template))!;
+        G.Initialize();
+        Speak(language);
+        Finish(AssetBundleManager.loader.LoadManifest());
+        GameAssetRequest request = GameAssets.LoadAsync<SceneObject>(template);
+        Finish(request);
+        if (request.asset is not SceneObject page)
+            throw new ContentException($"there is no template \"{template}\"");
 
         // It would keep a window hidden until the window manager opens it.
         EngineObject.DestroyNow(page.Get<Popup>());
@@ -38,15 +39,23 @@ public static class Preview
     }
 
     // The texts are handed over directly: choosing the language would store it as the player's.
-    private static void Speak(PackedContent content, string language)
+    private static void Speak(string language)
     {
-        byte[] table = content.Data.FirstOrDefault(file => file.Path == TextFolder.TablePath(language)).Content
-            ?? throw new ContentException($"there is no language \"{language}\", only {string.Join(", ", TextFolder.Languages)}");
+        string table = Path.Combine(App.PackagePath, TextFolder.TablePath(language));
+        if (!File.Exists(table))
+            throw new ContentException($"there is no language \"{language}\", only {string.Join(", ", TextFolder.Languages)}");
+
         Dictionary<string, string> texts = [];
-        TextParser.Parse(Encoding.UTF8.GetString(table), ref texts);
-        G.Initialize();
+        TextParser.Parse(File.ReadAllText(table), ref texts);
         Language.IsInitialized = true;
         Language.MergeDicitionary(texts);
+    }
+
+    private static void Finish(IEnumerator routine)
+    {
+        RoutineHandle handle = RoutineProxy.Start(routine)!;
+        while (!handle.IsDone)
+            GameLoop.Step(FrameSeconds);
     }
 
     private static Canvas Stage(Int2 size)

@@ -38,7 +38,8 @@ internal static class Program
                 case ["draw", var sources, var world, var template, var file, .. var more] when Framing(more) is var (size, seconds):
                     Array.ForEach([typeof(Utils).Assembly, .. Modules(sources)], AssetStore.RegisterTypes);
                     string language = more.ElementAtOrDefault(2) ?? SupportedLanguages.Chinese;
-                    Preview.Draw(Pack(sources, world), template, Path.GetFullPath(file), size, seconds, language);
+                    App.PackagePath = Path.Combine(world, "Package");
+                    Preview.Draw(template, Path.GetFullPath(file), size, seconds, language);
                     break;
                 default:
                     Console.Error.WriteLine(Usage);

@@ -1,4 +1,3 @@
-using Engine.UI;
 using static CommonLibInitializer;
 
 /// <summary>Counts clicks in a label.</summary>

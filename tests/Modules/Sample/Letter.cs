@@ -1,4 +1,3 @@
-using glib;
 using static CommonLibInitializer;
 
 /// <summary>A window, which fails to open without a text.</summary>

@@ -1,4 +1,3 @@
-using Engine.Scene;
 using static CommonLibInitializer;
 
 /// <summary>Has the field for its owner at another place than a <see cref="View"/>.</summary>

@@ -1,5 +1,3 @@
-using glib;
-
 /// <summary>Replaces a compiled method as it starts.</summary>
 public sealed class SampleRoot
 {

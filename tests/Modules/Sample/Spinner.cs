@@ -1,4 +1,3 @@
-using Engine.Scene;
 using static CommonLibInitializer;
 
 /// <summary>A script that is a component itself.</summary>

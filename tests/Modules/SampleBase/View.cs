@@ -1,5 +1,3 @@
-using Engine.Scene;
-
 /// <summary>A base class that scripts of another module inherit a field and a method from.</summary>
 public abstract class View
 {

@@ -1,5 +1,3 @@
-using glib;
-using Pbdef;
 using Protocol;
 
 /// <summary>Applies to the player's data the pushes that the client leaves to the scripts: currencies, heroes and items.</summary>

@@ -1,5 +1,3 @@
-using glib;
-using Pbdef;
 using Protocol;
 
 /// <summary>Requests whose failure needs no more than a tip. A refusal is part of the game, so it is not logged as an error.</summary>

@@ -1,6 +1,4 @@
 using Engine.Routines;
-using glib;
-using Pbdef;
 using static NormalInstanceActionId;
 
 /// <summary>Makes a record of one step from what its knobs say, and plays it on a real field.</summary>

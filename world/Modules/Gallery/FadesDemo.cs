@@ -1,5 +1,3 @@
-using glib;
-
 /// <summary>Shows and hides everything on the page at once, and opens the window before a battle.</summary>
 public sealed class FadesDemo : ScriptComponent
 {

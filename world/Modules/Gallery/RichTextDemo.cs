@@ -1,5 +1,4 @@
 using Engine.Graphics;
-using glib;
 
 /// <summary>Supplies the pictures of both texts, and tells what was clicked.</summary>
 public sealed class RichTextDemo : ScriptComponent

@@ -1,6 +1,4 @@
 using Engine.Platform;
-using glib;
-using Pbdef;
 
 /// <summary>
 /// Who logs in next: this device's guest or, in a build with the maker's SDK, its account; or a player known by a name, which

@@ -1,6 +1,3 @@
-using Engine.Scene;
-using Engine.UI;
-
 /// <summary>Lets the player choose between the guest and an account with a name.</summary>
 public sealed class AccountWindow
 {

@@ -1,11 +1,6 @@
 using System.Collections;
-using Engine;
 using Engine.Platform;
 using Engine.Routines;
-using Engine.Scene;
-using Engine.UI;
-using glib;
-using Pbdef;
 
 /// <summary>The page between the update and the lobby: the choice of server, account and language, and the way in.</summary>
 public sealed class LoginPage

@@ -1,7 +1,3 @@
-using Engine.Scene;
-using Engine.UI;
-using glib;
-
 /// <summary>Makes the client forget the player at every logout, so that the next one starts as the first did.</summary>
 public sealed class LoginPlugin
 {

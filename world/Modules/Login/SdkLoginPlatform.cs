@@ -1,5 +1,4 @@
 using lorvansdk;
-using Pbdef;
 
 /// <summary>
 /// Logs in through the maker's account SDK, in the builds that have it. The SDK shows pages of its own and tells nothing of a login

@@ -1,8 +1,6 @@
 using System.Collections;
 using Engine.Routines;
 using Engine.Time;
-using glib;
-using Pbdef;
 using Protocol;
 
 /// <summary>One visit to a game server: connect, ask whether this client may enter, and log in. No step waits for ever.</summary>

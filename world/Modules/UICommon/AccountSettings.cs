@@ -1,8 +1,3 @@
-using Engine.Scene;
-using Engine.UI;
-using glib;
-using Pbdef;
-
 /// <summary>The foot of the settings: the player's name and the way out. On the login page the window ends above it.</summary>
 public sealed class AccountSettings
 {

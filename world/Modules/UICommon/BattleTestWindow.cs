@@ -1,5 +1,3 @@
-using Engine.UI;
-
 /// <summary>The developers' window behind the key Y. It offers a battle of six against six, which the lobby carries out.</summary>
 public sealed class BattleTestWindow
 {

@@ -1,6 +1,4 @@
 using Engine.Graphics;
-using Engine.Scene;
-using Engine.UI;
 
 /// <summary>Shows on the raw image beside it the screen as it was when the object was enabled, blurred.</summary>
 public sealed class BlurredBackdrop : ScriptComponent

@@ -1,6 +1,3 @@
-using Engine.UI;
-using glib;
-
 /// <summary>A message above everything else, with one button.</summary>
 public sealed class Dialog
 {

@@ -1,5 +1,3 @@
-using Engine.UI;
-
 /// <summary>Two plates that show the language in use and change it.</summary>
 public sealed class LanguageSwitch
 {

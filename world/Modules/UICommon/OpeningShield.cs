@@ -1,8 +1,4 @@
-using System.Numerics;
-using Engine;
-using Engine.Scene;
 using Engine.Tweening;
-using Engine.UI;
 
 /// <summary>
 /// Keeps clicks from a window in its first moments. The second half of a double click on an entry would meet the backdrop, and close what

@@ -1,6 +1,4 @@
 using Engine.Platform;
-using Engine.Scene;
-using Engine.UI;
 
 /// <summary>The lines of the settings that concern the picture: how many frames a second, and full screen.</summary>
 public sealed class QualitySettings

@@ -1,5 +1,3 @@
-using Engine.UI;
-
 /// <summary>Covers the game while the link is being restored. A player who will not wait goes back to the login page.</summary>
 public sealed class ReconnectWindow
 {

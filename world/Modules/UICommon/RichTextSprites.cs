@@ -1,5 +1,4 @@
 using Engine.Graphics;
-using glib;
 
 /// <summary>Gives every <see cref="RichText"/> its icons: the name in a tag is the path of a sprite.</summary>
 public static class RichTextSprites

@@ -1,5 +1,4 @@
 using Engine.Platform;
-using Engine.UI;
 
 /// <summary>The volumes and the language. Every change counts at once.</summary>
 public sealed class SettingsWindow

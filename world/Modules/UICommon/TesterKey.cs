@@ -1,6 +1,5 @@
 using System.Collections;
 using Engine.Input;
-using Engine.Scene;
 
 /// <summary>In a development build F1 opens and removes the panel of debug commands.</summary>
 public sealed class TesterKey : Component

@@ -1,7 +1,3 @@
-using Engine.Scene;
-using glib;
-using Pbdef;
-
 /// <summary>What holds on every screen: the input block, the back key, and what the player is told when the link is in trouble.</summary>
 public sealed class UICommonPlugin
 {

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Engine.Scene;
 using Engine.Tweening;
 
 /// <summary>
@@ -11,17 +9,18 @@ public sealed class WindowMotion : ScriptComponent
     private const float OpenSeconds = 0.22f, CloseSeconds = 0.14f;
     private const float FirstScale = 0.94f, LintelDrop = 20;
 
-    private Popup _popup = null!;
-
     public override void OnCreate()
     {
-        _popup = this.Get<Popup>()!;
-        _popup.OnAwake();
-        _popup.showDuration = OpenSeconds;
-        _popup.hideDuration = CloseSeconds;
-        _popup.showAudioName = PanelSounds.Pop;
-        _popup.hideAudioName = PanelSounds.Hide;
-        _popup.OnShow += Enter;
+        // A preview of the template has none.
+        if (this.Get<Popup>() is not { } popup)
+            return;
+
+        popup.OnAwake();
+        popup.showDuration = OpenSeconds;
+        popup.hideDuration = CloseSeconds;
+        popup.showAudioName = PanelSounds.Pop;
+        popup.hideAudioName = PanelSounds.Hide;
+        popup.OnShow += Enter;
     }
 
     private void Enter()
