@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Reflection;
+using System.Text.RegularExpressions;
 using Engine.Assets;
 using Engine.Platform;
 using Pbdef;
@@ -9,7 +10,7 @@ using Velquin.ContentPacker.Shipping;
 namespace Velquin.Content;
 
 /// <summary>Packs this folder into the local world, or draws one of its templates.</summary>
-internal static class Program
+internal static partial class Program
 {
     private const string Usage = "usage: world/Content/draw TEMPLATE FILE.png [WIDTHxHEIGHT [SECONDS [LANGUAGE]]]";
 
@@ -22,8 +23,14 @@ internal static class Program
     // Bundles are the same everywhere, but the client looks for them in the folder of the platform that it says it runs on.
     private static string Platform => Utils.GetPlatform(SettingsFile.Value("platform", App.Kind));
 
+    /// <summary>The file and the line with which some entries of the log begin.</summary>
+    [GeneratedRegex(@"^([^:]+)\((\d+)\): ")]
+    private static partial Regex LogPlace { get; }
+
     private static int Main(string[] arguments)
     {
+        GameConsole.EchoFrom = null;
+        GameConsole.Written += Tell;
         try
         {
             switch (arguments)
@@ -52,6 +59,17 @@ internal static class Program
             return 1;
         }
         return GameConsole.ErrorCount == 0 ? 0 : 1;
+    }
+
+    /// <summary>Errors take the form that compilers use. A quiet build shows nothing else, and would fail without a reason.</summary>
+    private static void Tell(ConsoleEntry entry)
+    {
+        if (entry.IsError)
+            Console.Error.WriteLine(LogPlace.Match(entry.Text) is { Success: true } place
+                ? new ContentException(entry.Text[place.Length..], place.Groups[1].Value, int.Parse(place.Groups[2].ValueSpan, CultureInfo.InvariantCulture))
+                : new ContentException(entry.Text));
+        else if (entry.Level == ConsoleLevel.Warning)
+            Console.Error.WriteLine(entry);
     }
 
     private static PackedContent Pack(string sources, string world) =>
