@@ -29,8 +29,14 @@ internal static partial class Program
 
     private static int Main(string[] arguments)
     {
+        // The client reads its shaders as soon as a method that uses it is compiled, so that must be another one.
         GameConsole.EchoFrom = null;
         GameConsole.Written += Tell;
+        return Run(arguments);
+    }
+
+    private static int Run(string[] arguments)
+    {
         try
         {
             switch (arguments)
