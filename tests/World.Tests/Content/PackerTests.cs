@@ -114,6 +114,17 @@ public sealed class PackerTests : EngineTest
     }
 
     [Fact]
+    public void A_shader_is_packed_for_the_materials_that_use_it()
+    {
+        string file = Path.Combine(Path.GetDirectoryName(Art("Ui/Water/sheet.svg", Plate))!, "ripple.shader");
+        File.WriteAllText(file, "@shader \"Test/Ripple\"\n@include ui\n@fragment\nvoid main() { finish(tint); }");
+
+        var bundles = Open(_packer.Pack([typeof(Ripples)]));
+
+        Assert.Equal("Test/Ripple", bundles["ui/water"].Load<Material>("waves")!.Shader!.Name);
+    }
+
+    [Fact]
     public void A_missing_sprite_is_named_with_the_line_that_asked_for_it()
     {
         var mistake = Assert.Throws<ContentException>(() => _packer.Pack([typeof(Screens)]));
@@ -165,6 +176,12 @@ public sealed class PackerTests : EngineTest
     {
         [Scene("Start")]
         private static SceneObject[] Start() => [new("Main"), Catalog.NewScreen("Page").Owner];
+    }
+
+    private static class Ripples
+    {
+        [Assets]
+        private static void Add() => Catalog.Add("Ui/Water/waves", new Material(Catalog.Get<Shader>("Ui/Water/ripple")));
     }
 
     private static class Dolls

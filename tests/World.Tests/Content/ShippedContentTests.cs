@@ -3,12 +3,14 @@ using System.Runtime.Loader;
 using Engine;
 using Engine.Assets;
 using Engine.Audio;
+using Engine.Graphics;
 using Engine.Input;
 using Engine.Platform;
 using Engine.Scene;
 using Engine.Skeletons;
 using Engine.UI;
 using glib;
+using Velquin.ContentPacker;
 using Velquin.Testing;
 
 namespace World.Tests;
@@ -69,6 +71,17 @@ public sealed class ShippedContentTests : EngineTest
             Assert.InRange(samples.Max(MathF.Abs), 0.1f, 0.4f);
             Assert.InRange(samples[0] - samples[^clip.Channels], -0.02f, 0.02f);
         });
+    }
+
+    [Fact]
+    public void A_window_can_be_drawn_by_itself()
+    {
+        App.PackagePath = Path.Combine(App.DataPath, "Package");
+        string file = Path.Combine(TempFolder, "notices.png");
+
+        Preview.Draw("Windows/Notices/UINotices", file, new Int2(667, 375), seconds: 0.5, SupportedLanguages.English);
+
+        Assert.Equal(new Int2(667, 375), Texture.SizeOf(File.ReadAllBytes(file)));
     }
 
     [Fact]
