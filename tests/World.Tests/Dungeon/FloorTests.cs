@@ -117,6 +117,21 @@ public sealed class FloorTests : DungeonTest
     }
 
     [Fact]
+    public void No_story_begins_on_a_floor_that_is_being_left()
+    {
+        ReachLobby();
+        EnterDungeon();
+        Use("keeper");
+        Click("Back");
+        Click("Leave");
+        Assert.True(IsOpen(Dungeon));
+        Map.TriggerCellEvent(Thing("keeper"), DungeonTileTriggerType.ROLE_REACH_NEAREST_NODE);
+        Await(() => !IsOpen(Dungeon));
+        Pass(2, Frame);
+        Assert.NotNull(Reachable("March"));
+    }
+
+    [Fact]
     public void A_refused_chest_stays_shut_and_a_logout_in_mid_walk_leaves_nothing_behind()
     {
         ReachLobby();

@@ -21,7 +21,7 @@ public sealed class FloorScripts(FloorView view, FloorHudPart hud, uint floorId,
     private readonly FloorThings _things = new(view.map);
     private int _waits;
 
-    private bool IsClosed => _map == null || _map.EventExecContext.Destroyed;
+    private bool IsClosed => _map == null || view.isLeft || _map.EventExecContext.Destroyed;
 
     public void Register()
     {
@@ -96,7 +96,11 @@ public sealed class FloorScripts(FloorView view, FloorHudPart hud, uint floorId,
         {
             IDisposable? taps = _map.HoldClicks();
             _waits++;
-            view.WhenSeen(() => Attempt(() => begin(tile, step, Done), Done));
+            view.WhenSeen(() =>
+            {
+                if (!IsClosed)
+                    Attempt(() => begin(tile, step, Done), Done);
+            });
             return false;
 
             void Done(bool goesOn)

@@ -23,6 +23,9 @@ public sealed class FloorView : ScriptComponent, IScroll
     public SceneObject ring = null!;
     public WayMarks marks = null!;
 
+    /// <summary>While the curtain falls nothing may begin any more: its window would open over what comes after the floor.</summary>
+    public bool isLeft;
+
     private readonly Signal _seen = new();
     private bool _isSeen;
     private CloudLayer? _clouds;

@@ -198,6 +198,7 @@ public sealed class DungeonWindow : LivePart, IBackKeyHandler
 
     private void LowerCurtain(Action onDark)
     {
+        _shown?.isLeft = true;
         curtain.TakesPointers = true;
         curtain.TweenAlpha(1, CurtainSeconds).OnComplete(() =>
         {
