@@ -89,6 +89,6 @@ internal static class ArtFolder
         Border = piece.Slice,
         Padding = -piece.Overhang,
         PixelsPerUnit = 100 * density,
-        PackedRect = piece.Place,
+        PackedRect = piece.PackedRect,
     };
 }

@@ -8,7 +8,7 @@ internal sealed class Cache(string folder)
 {
     private static readonly byte[] ToolHash = HashTool();
 
-    private readonly Package _files = new(folder);
+    private readonly OutputFolder _files = new(folder);
 
     /// <summary>How many things had to be made in this run.</summary>
     public int MadeCount => _files.ChangedCount;

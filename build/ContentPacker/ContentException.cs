@@ -12,7 +12,7 @@ public sealed class ContentException(string message, string? file = null, int li
     /// <summary>What else was found in the same run.</summary>
     public IReadOnlyList<ContentException> Others { get; init; } = [];
 
-    /// <summary>Any failure as a mistake with a place: its own, or else the given one.</summary>
+    /// <summary>Any failure as a mistake with a line: its own, or else the given one.</summary>
     public static ContentException In(string file, int line, Exception failure) => failure switch
     {
         ContentException { File: not null } placed => placed,

@@ -7,12 +7,12 @@ internal sealed class MistakeList
 
     public void Add(ContentException mistake) => _mistakes.Add(mistake);
 
-    /// <summary>Does work that this place asked for. A mistake ends only that.</summary>
-    public void Run(Place place, Action work)
+    /// <summary>Does work that this line asked for. A mistake ends only that.</summary>
+    public void Run(SourceLine line, Action work)
     {
         try
         {
-            place.Run(work);
+            line.Run(work);
         }
         catch (ContentException mistake)
         {

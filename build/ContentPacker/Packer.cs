@@ -31,17 +31,17 @@ public sealed class Packer(string sourceFolder, string cacheFolder, string platf
         contents.Mistakes.ThrowIfAny();
 
         ForEach<AssetsAttribute, Action>((_, add) => add());
-        ForEach<TemplateAttribute, Action<RectTransform>>((mark, build) => contents.AddTemplate(mark.Path, build, mark.Place));
+        ForEach<TemplateAttribute, Action<RectTransform>>((mark, build) => contents.AddTemplate(mark.Path, build, mark.Line));
         contents.Mistakes.ThrowIfAny();
 
         for (int i = 0; i < contents.Templates.Count; i++)
             contents.Mistakes.Run(new(sourceFolder), () => contents.Find(contents.Templates[i]));
         ForEach<SceneAttribute, Func<IEnumerable<SceneObject>>>((mark, roots) => contents.BuiltIn.AddScene(mark.Name, [.. roots()]));
         for (int i = 0; i < contents.Checks.Count; i++)
-            contents.Mistakes.Run(contents.Checks[i].Place, contents.Checks[i].Check);
+            contents.Mistakes.Run(contents.Checks[i].Line, contents.Checks[i].Check);
         contents.Mistakes.ThrowIfAny();
 
-        var packed = new Place(sourceFolder).Run(() => Write(contents));
+        var packed = new SourceLine(sourceFolder).Run(() => Write(contents));
         MadeCount = contents.Cache.MadeCount;
         contents.Cache.ForgetUnused();
         return packed;
@@ -51,7 +51,7 @@ public sealed class Packer(string sourceFolder, string cacheFolder, string platf
             foreach (var method in methods)
             {
                 if (method.GetCustomAttribute<TMark>() is { } mark)
-                    contents.Mistakes.Run(mark.Place, () => use(mark, method.CreateDelegate<TMethod>()));
+                    contents.Mistakes.Run(mark.Line, () => use(mark, method.CreateDelegate<TMethod>()));
             }
         }
     }

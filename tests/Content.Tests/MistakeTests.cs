@@ -67,8 +67,8 @@ public sealed class MistakeTests : EngineTest
     {
         string report = Pack(() =>
         {
-            Refer.Text("Tally.Title");
-            Refer.Text("Tally.Title.Long");
+            Require.Text("Tally.Title");
+            Require.Text("Tally.Title.Long");
             Catalog.AddTemplate("Windows/Tally/Window", page => page.Icon("Icon", "abacus"));
         }).ToString();
 

@@ -103,7 +103,7 @@ internal static partial class Program
         ModulePacker.Pack(moduleFiles, release.Add);
 
         using var key = SigningKey.Open(keyFile);
-        Package package = new(Path.Combine(world, "Package")), host = new(Path.Combine(world, "Host"));
+        OutputFolder package = new(Path.Combine(world, "Package")), host = new(Path.Combine(world, "Host"));
         foreach (var (path, file) in content.BuiltIn)
             package.Write($"{BuiltIn.FolderName}/{path}", file);
         release.WritePackage(package, key);

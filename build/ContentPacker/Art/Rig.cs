@@ -23,7 +23,7 @@ public sealed record Rig(string Path, string Build, SkeletonData Skeleton)
         {
             var area = new Rect(-piece.Origin / sheet.Density, piece.Size / sheet.Density);
             skeleton.Slots.Add(new() { Name = piece.Name, Bone = piece.Name, Attachment = piece.Name });
-            skeleton.Skins[0].Attachments.Add(new() { Slot = piece.Name, Name = piece.Name, Region = piece.Place, Area = area });
+            skeleton.Skins[0].Attachments.Add(new() { Slot = piece.Name, Name = piece.Name, Region = piece.PackedRect, Area = area });
         }
         return new Rig(path, sheet.Rig!, skeleton);
     }

@@ -65,8 +65,8 @@ internal sealed record Sheet(Int2 Size, float Density, bool Mipmaps, string? Rig
     /// <summary>One sprite, in pixels, y upwards; edges are given as left, bottom, right, top.</summary>
     /// <param name="Origin">The drawing's own origin, from the lower left corner of the box.</param>
     /// <param name="Overhang">How far the pixels reach beyond the box.</param>
-    /// <param name="Place">Where the pixels lie in the picture.</param>
-    public sealed record Piece(string Name, Vector2 Size, Vector2 Origin, Vector4 Slice, Vector4 Overhang, Rect Place);
+    /// <param name="PackedRect">Where the pixels lie in the picture.</param>
+    public sealed record Piece(string Name, Vector2 Size, Vector2 Origin, Vector4 Slice, Vector4 Overhang, Rect PackedRect);
 
     /// <summary>The point that a part turns about, in units of the drawing from the figure's feet, y upwards.</summary>
     public sealed record Joint(string Name, string? Parent, Vector2 Pivot);

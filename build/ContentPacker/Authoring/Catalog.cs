@@ -109,7 +109,7 @@ public static class Catalog
     /// <summary>As <see cref="TemplateAttribute"/>, for templates that are made in a loop.</summary>
     public static void AddTemplate(
         string path, Action<RectTransform> build, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
-        Current.AddTemplate(path, build, Place.OfAuthor(file, line));
+        Current.AddTemplate(path, build, SourceLine.OfAuthor(file, line));
 
     /// <summary>Gives the bundle copies of all it needs from others, so that it can be shown before the hot update has run.</summary>
     public static void MakeSelfContained(string bundle) => Current.SelfContained.Add(Current.BundleOf(bundle));
@@ -125,11 +125,11 @@ public static class Catalog
     /// <summary>Adds a sound, which is played anew only when the calling file has changed.</summary>
     /// <param name="path">The engine tells a sound's format from its data, so the name may end as the game asks for it.</param>
     /// <param name="peak">Its loudest sample, 1 being full scale.</param>
-    public static void AddSound(string path, float peak, Func<Tape> play, [CallerFilePath] string file = "") =>
+    public static void AddSound(string path, float peak, Func<StereoMix> play, [CallerFilePath] string file = "") =>
         AddSoundFile(path, Current.Cache.Get(path, [file], () => play().ToWav(peak)), settings: null);
 
     /// <summary>The same for a long piece, which is read while it plays. Where the system has ffmpeg it is packed as Ogg.</summary>
-    public static void AddMusic(string path, float peak, Func<Tape> play, [CallerFilePath] string file = "")
+    public static void AddMusic(string path, float peak, Func<StereoMix> play, [CallerFilePath] string file = "")
     {
         byte[] content = Encoder.IsInstalled
             ? Current.Cache.Get($"{path} as Ogg", [file], () => Encoder.ToOgg(play().ToWav(peak)))
@@ -140,7 +140,7 @@ public static class Catalog
     /// <summary>Adds an MP4 file to the package, made anew only when the calling file has changed. Without ffmpeg it is left out.</summary>
     /// <param name="frames">RGBA, from the top row down.</param>
     public static void AddFilm(
-        string path, Int2 size, int frameRate, IEnumerable<byte[]> frames, Func<Tape> play, [CallerFilePath] string file = "")
+        string path, Int2 size, int frameRate, IEnumerable<byte[]> frames, Func<StereoMix> play, [CallerFilePath] string file = "")
     {
         if (Encoder.IsInstalled)
             AddFile(path, Current.Cache.Get(path, [file], () => Encoder.ToMp4(size.X, size.Y, frameRate, frames, play().ToWav(0.3f))));

@@ -36,7 +36,7 @@ internal sealed class Contents(Cache cache)
     public TextFolder Texts { get; } = new();
 
     /// <summary>What can be looked at only when everything is there, and the line that asked for it.</summary>
-    public List<(Place Place, Action Check)> Checks { get; } = [];
+    public List<(SourceLine Line, Action Check)> Checks { get; } = [];
 
     public MistakeList Mistakes { get; } = new();
 
@@ -62,9 +62,9 @@ internal sealed class Contents(Cache cache)
             throw new ContentException($"the bundle \"{AssetPath.BundleOf(path)}\" has an asset \"{AssetPath.NameOf(path)}\" already");
     }
 
-    public void AddTemplate(string path, Action<RectTransform> build, Place place)
+    public void AddTemplate(string path, Action<RectTransform> build, SourceLine line)
     {
-        Note(path, () => place.Run(() => BundleOf(path).Add(AssetPath.NameOf(path), Build(AssetPath.NameOf(path), build))));
+        Note(path, () => line.Run(() => BundleOf(path).Add(AssetPath.NameOf(path), Build(AssetPath.NameOf(path), build))));
         Templates.Add(path);
     }
 

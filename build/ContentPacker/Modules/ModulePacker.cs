@@ -57,7 +57,7 @@ public static partial class ModulePacker
                     mistakes.Add(new($"the module {module.Name} needs the table {table}, which has no rows"));
             }
             foreach (var text in module.Strings.Where(text => !IsText(text.Value) && (text.IsTextKey || LooksLikeKey(text.Value))))
-                mistakes.Add(new($"there is no text \"{text.Value}\"", text.Place.File, text.Place.Line));
+                mistakes.Add(new($"there is no text \"{text.Value}\"", text.Line.File, text.Line.Line));
         }
         mistakes.ThrowIfAny();
 

@@ -55,7 +55,7 @@ internal sealed record ScriptModule(
         Next.Operand: MethodReference { Name: nameof(Language.GetText), DeclaringType.FullName: nameof(Language) },
     };
 
-    private static Place LineOf(MethodDefinition method, Instruction instruction)
+    private static SourceLine LineOf(MethodDefinition method, Instruction instruction)
     {
         var statement = method.DebugInformation.SequencePoints.LastOrDefault(point => !point.IsHidden && point.Offset <= instruction.Offset);
         return statement == null ? new(method.Module.FileName) : new(statement.Document.Url, statement.StartLine);

@@ -11,7 +11,7 @@ public static class LanguagePacks
     private const string Host = "{Host}";
 
     /// <summary>A language's one bundle is its text table, as the release has put it on the host.</summary>
-    public static void WriteHost(Package host, Release release)
+    public static void WriteHost(OutputFolder host, Release release)
     {
         var languages = TextFolder.Languages.Select(language =>
         {
@@ -28,7 +28,7 @@ public static class LanguagePacks
     /// The table of bundles that a client falls back to when its server names none. All languages share it, so its one bundle is empty
     /// and every text comes from the language's own table.
     /// </summary>
-    public static void WritePackage(Package package)
+    public static void WritePackage(OutputFolder package)
     {
         const string Texts = "Confs/Default.txt";
         package.Write(Texts, []);

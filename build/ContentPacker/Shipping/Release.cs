@@ -30,7 +30,7 @@ public sealed class Release(Func<string, bool> isDownloaded)
     /// <summary>Where the host keeps a file that was added; the name changes with the content.</summary>
     public string HostPathOf(string path) => $"files/{_files[path].DownloadPath}";
 
-    public void WritePackage(Package package, ECDsa key)
+    public void WritePackage(OutputFolder package, ECDsa key)
     {
         // A client takes an update of no bytes for none.
         Entry[] shipped = [.. _files.Values.Where(file => file.Content.Length == 0 || !isDownloaded(file.Path))];
@@ -43,7 +43,7 @@ public sealed class Release(Func<string, bool> isDownloaded)
     }
 
     /// <summary>Files, then the map, then the version: a host that is running never names what it does not have.</summary>
-    public void WriteHost(Package host, ECDsa key)
+    public void WriteHost(OutputFolder host, ECDsa key)
     {
         foreach (var file in _files.Values)
             host.Write(HostPathOf(file.Path), file.Content);

@@ -12,7 +12,7 @@ public static class SigningKey
     {
         var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
         if (File.Exists(file))
-            new Place(file).Run(() => key.ImportFromPem(File.ReadAllText(file)));
+            new SourceLine(file).Run(() => key.ImportFromPem(File.ReadAllText(file)));
         else
             AtomicFile.Write(file, Encoding.ASCII.GetBytes(key.ExportPkcs8PrivateKeyPem()), onlyForUser: true, durable: true);
         return key;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Velquin.ContentPacker.Sound;
 
-/// <summary>Single notes as mono samples at the rate of a <see cref="Tape"/>. Pitches count half tones, 69 being the A of 440 Hz.</summary>
+/// <summary>Single notes as samples at the rate of a <see cref="StereoMix"/>. Pitches count half tones, 69 being the A of 440 Hz.</summary>
 public static class Instruments
 {
     /// <summary>A silk string plucked near its end: the higher overtones die first.</summary>
@@ -29,9 +29,9 @@ public static class Instruments
         double phase = 0;
         for (int i = 0; i < note.Length; i++)
         {
-            float time = (float)i / Tape.Rate;
+            float time = (float)i / StereoMix.Rate;
             float waver = 0.005f * Math.Min(1, time / 0.9f) * MathF.Sin(MathF.Tau * 4.8f * time);
-            phase = (phase + Math.Tau * Hertz(pitch) * (1 + waver) / Tape.Rate) % Math.Tau;
+            phase = (phase + Math.Tau * Hertz(pitch) * (1 + waver) / StereoMix.Rate) % Math.Tau;
             float tone = MathF.Sin((float)phase) + 0.18f * MathF.Sin(2 * (float)phase) + 0.07f * MathF.Sin(3 * (float)phase);
             note[i] = 0.5f * tone * Swell(time / 0.16f) * Swell((seconds - time) / 0.4f) + 0.05f * breath[i];
         }
@@ -42,12 +42,12 @@ public static class Instruments
     public static float[] Wind(float seconds, float fromHertz, float toHertz)
     {
         var noise = new Random(1);
-        var sound = new float[(int)(seconds * Tape.Rate)];
+        var sound = new float[(int)(seconds * StereoMix.Rate)];
         float low = 0, band = 0, softened = 0;
         for (int i = 0; i < sound.Length; i++)
         {
             float progress = (float)i / sound.Length;
-            float tuning = MathF.Tau * float.Lerp(fromHertz, toHertz, progress) / Tape.Rate;
+            float tuning = MathF.Tau * float.Lerp(fromHertz, toHertz, progress) / StereoMix.Rate;
             low += tuning * band;
             band += tuning * (noise.NextSingle() * 2 - 1 - low - 0.6f * band);
             softened += tuning * (band - softened);
@@ -59,19 +59,19 @@ public static class Instruments
     /// <summary>Tones that begin together, each a multiple of the pitch that takes its own seconds to fall silent.</summary>
     private static float[] Struck(int pitch, float attack, IEnumerable<(float Multiple, float Volume, float Seconds)> tones)
     {
-        var audible = tones.Where(tone => tone.Multiple * Hertz(pitch) < Tape.Rate * 0.4f).ToList();
-        var note = new float[(int)(audible.Max(tone => tone.Seconds) * Tape.Rate)];
+        var audible = tones.Where(tone => tone.Multiple * Hertz(pitch) < StereoMix.Rate * 0.4f).ToList();
+        var note = new float[(int)(audible.Max(tone => tone.Seconds) * StereoMix.Rate)];
         foreach (var (multiple, volume, seconds) in audible)
         {
             // A fading sine is a point that spirals inwards: one multiplication a sample.
-            int length = (int)(seconds * Tape.Rate);
-            var turn = Complex.FromPolarCoordinates(Math.Pow(0.001, 1.0 / length), Math.Tau * multiple * Hertz(pitch) / Tape.Rate);
+            int length = (int)(seconds * StereoMix.Rate);
+            var turn = Complex.FromPolarCoordinates(Math.Pow(0.001, 1.0 / length), Math.Tau * multiple * Hertz(pitch) / StereoMix.Rate);
             Complex point = volume;
             for (int i = 0; i < length; i++, point *= turn)
                 note[i] += (float)point.Imaginary;
         }
-        for (int i = 0; i < attack * Tape.Rate; i++)
-            note[i] *= i / (attack * Tape.Rate);
+        for (int i = 0; i < attack * StereoMix.Rate; i++)
+            note[i] *= i / (attack * StereoMix.Rate);
         return note;
     }
 

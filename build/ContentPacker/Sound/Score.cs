@@ -1,10 +1,10 @@
 namespace Velquin.ContentPacker.Sound;
 
 /// <summary>
-/// Writes voices onto a tape. A voice is a line of steps such as "D4 . F#4 A4 | B4 - - .":
+/// Adds voices to a mix. A voice is a line of steps such as "D4 . F#4 A4 | B4 - - .":
 /// a note, "." for a rest, "-" to hold the note before, and bar lines for the reader.
 /// </summary>
-public sealed class Score(Tape tape, float secondsPerStep)
+public sealed class Score(StereoMix mix, float secondsPerStep)
 {
     private const string HalfTones = "C.D.EF.G.A.B";
 
@@ -33,7 +33,7 @@ public sealed class Score(Tape tape, float secondsPerStep)
 
             // No hand strikes twice alike; notes that do sound like a machine.
             float late = _hand.NextSingle() * 0.04f * secondsPerStep;
-            tape.Add(i * secondsPerStep + late, note, volume * (0.8f + 0.2f * _hand.NextSingle()), pan);
+            mix.Add(i * secondsPerStep + late, note, volume * (0.8f + 0.2f * _hand.NextSingle()), pan);
         }
         return this;
     }

@@ -31,7 +31,7 @@ internal sealed class UpdateSubject : ISubject
     private static void Measure(int files, int size)
     {
         DirectoryInfo folder = Directory.CreateTempSubdirectory("velquin-update-");
-        var served = new Package(Path.Combine(folder.FullName, "Host"));
+        var served = new OutputFolder(Path.Combine(folder.FullName, "Host"));
         App.PackagePath = Path.Combine(folder.FullName, "Package");
         Publish(files, size, served);
         using var host = new FileHost(served.Folder) { BytesPerSecond = LinkSpeed };
@@ -51,13 +51,13 @@ internal sealed class UpdateSubject : ISubject
         folder.Delete(recursive: true);
     }
 
-    private static void Publish(int files, int size, Package served)
+    private static void Publish(int files, int size, OutputFolder served)
     {
         var release = new Release(_ => true);
         for (int i = 0; i < files; i++)
             release.Add($"bundle{i}", RandomNumberGenerator.GetBytes(size));
         using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
-        release.WritePackage(new Package(App.PackagePath), key);
+        release.WritePackage(new OutputFolder(App.PackagePath), key);
         release.WriteHost(served, key);
     }
 

@@ -170,7 +170,7 @@ public sealed class PluginTests : ModuleTest
     [Fact]
     public void Packing_the_same_modules_again_changes_no_file()
     {
-        var package = new Package(App.PackagePath);
+        var package = new OutputFolder(App.PackagePath);
         ModulePacker.Pack(Modules("Sample", "SampleBase", "Common"), package.Write);
         Assert.Equal((4, 0), (package.Files.Count(), package.ChangedCount));
     }

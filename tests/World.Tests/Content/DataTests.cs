@@ -84,7 +84,7 @@ public sealed class DataTests : EngineTest
             using var key = SigningKey.Open(Path.Combine(TempFolder, "key.pem"));
             var release = new Release(_ => true);
             release.Add("a.txt", [1]);
-            var host = new Package(Path.Combine(TempFolder, "Host"));
+            var host = new OutputFolder(Path.Combine(TempFolder, "Host"));
             release.WriteHost(host, key);
             return host.ChangedCount;
         }
@@ -97,19 +97,19 @@ public sealed class DataTests : EngineTest
     private static class FirstServer
     {
         [Table]
-        private static SERVER_CONF[] Rows() => [new() { Id = 1, Name = Refer.Text("Server.One") }];
+        private static SERVER_CONF[] Rows() => [new() { Id = 1, Name = Require.Text("Server.One") }];
     }
 
     private static class SecondServer
     {
         [Table]
-        private static SERVER_CONF[] Rows() => [new() { Id = 2, Region = Refer.Row<SERVER_CONF>(1) }];
+        private static SERVER_CONF[] Rows() => [new() { Id = 2, Region = Require.Row<SERVER_CONF>(1) }];
     }
 
     private static class LostPicture
     {
         [Table]
-        private static SERVER_CONF[] Rows() => [new() { Id = 1, Name = Refer.Asset("Ui/Common/lost") }];
+        private static SERVER_CONF[] Rows() => [new() { Id = 1, Name = Require.Asset("Ui/Common/lost") }];
     }
 
     private static class Twins

@@ -85,7 +85,7 @@ public sealed class PackerTests : EngineTest
     [Fact]
     public void A_scene_is_loaded_from_the_built_in_files()
     {
-        var package = new Package(Path.Combine(TempFolder, "Package"));
+        var package = new OutputFolder(Path.Combine(TempFolder, "Package"));
         foreach (var (path, file) in _packer.Pack([typeof(Scenes)]).BuiltIn)
             package.Write($"{BuiltIn.FolderName}/{path}", file);
 
@@ -137,11 +137,11 @@ public sealed class PackerTests : EngineTest
     public void A_package_keeps_what_is_the_same_and_drops_what_is_gone()
     {
         string folder = Path.Combine(TempFolder, "Package");
-        var first = new Package(folder);
+        var first = new OutputFolder(folder);
         foreach (string name in (string[])["same", "other", "old/gone"])
             first.Write(name, [1]);
 
-        var second = new Package(folder);
+        var second = new OutputFolder(folder);
         second.Write("same", [1]);
         second.Write("other", [2]);
         second.RemoveLeftovers();

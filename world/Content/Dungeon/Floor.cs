@@ -42,8 +42,8 @@ internal sealed partial class Floor(uint id, int region, string picture)
             new DUNGEON_CONF
             {
                 Id = id,
-                Name = Refer.Text($"Floor.{id}"),
-                Desc = Refer.Text($"Floor.{id}.Depth"),
+                Name = Require.Text($"Floor.{id}"),
+                Desc = Require.Text($"Floor.{id}.Depth"),
                 BattleMap = TemplatePath,
                 ChapterId = region,
             },

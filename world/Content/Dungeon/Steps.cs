@@ -84,5 +84,5 @@ internal static class Steps
     public static DungeonTileCondition Equal(string variable, int value) =>
         new() { OperatorType = ComparisonOperatorType.INT_EQ, VariableName = variable, IntValue = value };
 
-    public static string Joined(params string[] keys) => string.Join(';', keys.Select(key => Refer.Text(key)));
+    public static string Joined(params string[] keys) => string.Join(';', keys.Select(key => Require.Text(key)));
 }

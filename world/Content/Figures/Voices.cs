@@ -43,7 +43,7 @@ internal static class Voices
     {
         Catalog.AddSound(InterfaceSounds.Bundle + Fall, 0.2f, () => Phrase(Zither, "A4 . E4 . B3").Add(0.33f, Wood(50), 0.6f));
         Catalog.AddSound(InterfaceSounds.Bundle + Touch, 0.18f,
-            () => new Tape(1).Add(0.1f, Wind(0.55f, 1500, 500)).Add(0.66f, Wood(59), 0.4f));
+            () => new StereoMix(1).Add(0.1f, Wind(0.55f, 1500, 500)).Add(0.66f, Wood(59), 0.4f));
 
         List<string> sounds = [];
         foreach (var (hero, instrument, call, flourish) in Heroes)
@@ -55,15 +55,15 @@ internal static class Voices
             JsonSerializer.SerializeToUtf8Bytes(new { HeroEffects = new[] { AddWispsTouch() }, HeroActionSounds = sounds }));
     }
 
-    private static Tape Phrase(Func<int, float[]> instrument, string notes)
+    private static StereoMix Phrase(Func<int, float[]> instrument, string notes)
     {
-        var tape = new Tape(1.2f);
-        new Score(tape, 0.08f).Play(instrument, notes, 0.7f);
-        return tape.Reverberate(0.6f, 0.18f);
+        var mix = new StereoMix(1.2f);
+        new Score(mix, 0.08f).Play(instrument, notes, 0.7f);
+        return mix.Reverberate(0.6f, 0.18f);
     }
 
     /// <summary>Sounds when the animation raises the client's sound event. Answers its entry in the list.</summary>
-    private static string AddActionSound(Figure hero, string animation, Func<Tape> play)
+    private static string AddActionSound(Figure hero, string animation, Func<StereoMix> play)
     {
         string entry = string.Format(BattleDataSystemUtils.HeroAudioCheckPath, (int)hero, animation);
         Catalog.AddSound($"HeroActionSounds/{entry}/sound.ogg", 0.2f, play);

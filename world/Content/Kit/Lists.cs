@@ -34,7 +34,7 @@ public static class Lists
         var placeholder = parent.Child(name).Sized(0, 0).On(Anchor.MiddleCenter, 0, rise).Shown(false).Add<NoMessageWrapper>();
         placeholder.pictureType = picture;
         placeholder.textBgType = NoMessageWrapper.TextBgType.Dark;
-        placeholder.languageKey = Refer.Text(key);
+        placeholder.languageKey = Require.Text(key);
         return placeholder;
     }
 

@@ -12,7 +12,7 @@ public static class Sprites
     public static Sprite Icon(string id) => Catalog.Get<Sprite>($"ArtRes/Icons/{id}");
 
     /// <summary>For a row of a table, which can hold only the path of its icon.</summary>
-    public static string IconPath(string id) => Refer.Asset($"ArtRes/Icons/{id}");
+    public static string IconPath(string id) => Require.Asset($"ArtRes/Icons/{id}");
 
     public static Sprite Head(Figure figure) => Catalog.Get<Sprite>($"ArtRes/Heads/{figure}");
 

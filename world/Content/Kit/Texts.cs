@@ -20,7 +20,7 @@ public static class Texts
         if (content is ['@', _, ..])
         {
             var translation = text.Add<Language>();
-            translation.key = Refer.Text(content[1..]);
+            translation.key = Require.Text(content[1..]);
             translation.font = FontType.DoNotChange;
         }
         else

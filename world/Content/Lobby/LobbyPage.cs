@@ -121,7 +121,7 @@ internal static class LobbyPage
         Tab("Ferry", "campaign").Part<Image>("Chosen").Shown(true);
         var dungeon = Tab("Dungeon", "dungeon").Leading(DungeonModule.WindowId).Get<LobbyEntry>()!;
         dungeon.module = "Dungeon";
-        dungeon.title = Refer.Text("Lobby.Dungeon");
+        dungeon.title = Require.Text("Lobby.Dungeon");
         Tab("Guild", "banner");
 
         Button Tab(string name, string icon)
@@ -167,7 +167,7 @@ internal static class LobbyPage
 
     private static Button Leading(this Button button, string window)
     {
-        button.Add<LobbyEntry>().window = Refer.Asset(window);
+        button.Add<LobbyEntry>().window = Require.Asset(window);
         return button;
     }
 

@@ -15,7 +15,7 @@ internal static class ArcherSkills
     public static SkillConfMetaItem[] All() =>
     [
         Missile(Skill.ArcherAttack, Sheet, "arrow", Star, arrow => arrow.Stretched(0.9f, 1.1f))
-            .Sounds(1, tape => tape.Add(0.2f, Zither(57), 0.5f).Thump(MissileLands, 55), peak: 0.2f).Ends(0.68f),
+            .Sounds(1, mix => mix.Add(0.2f, Zither(57), 0.5f).Thump(MissileLands, 55), peak: 0.2f).Ends(0.68f),
         OverTheRidge(), StagsStep(),
     ];
 
@@ -37,7 +37,7 @@ internal static class ArcherSkills
             cut.Travels(0.35f, 0.85f);
         })
         .Hits(0.85f, Star).Shakes(0.85f, 4, 0.12f)
-        .Sounds(1.8f, tape => tape.Add(0.35f, Zither(50), 0.7f).Add(0.36f, Flute(86, 0.5f), 0.25f).Thump(0.85f, 45))
+        .Sounds(1.8f, mix => mix.Add(0.35f, Zither(50), 0.7f).Add(0.36f, Flute(86, 0.5f), 0.25f).Thump(0.85f, 45))
         .Ends(1.22f);
 
     private static SkillConfMetaItem StagsStep()
@@ -59,7 +59,7 @@ internal static class ArcherSkills
             })
             .Shoots(cut => Arrow(cut, First), inTurn: true).Hits(First, Star, 50, inTurn: true)
             .Shoots(cut => Arrow(cut, Second), inTurn: true).Hits(Second, Star, 50, inTurn: true)
-            .Sounds(1.4f, tape => tape.Run(0.12f, Wood, "A4 . D5 . E5", 0.5f, 0.07f).Add(0.2f, Zither(62), 0.4f)
+            .Sounds(1.4f, mix => mix.Run(0.12f, Wood, "A4 . D5 . E5", 0.5f, 0.07f).Add(0.2f, Zither(62), 0.4f)
                 .Thump(First, 55).Thump(Second, 52))
             .Ends(1);
     }

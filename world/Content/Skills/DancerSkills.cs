@@ -15,7 +15,7 @@ internal static class DancerSkills
     public static SkillConfMetaItem[] All() =>
     [
         Blow(Skill.DancerAttack, Sheet, Star, gap: 125).OnEach(cut => Crescent(cut, 0.32f, tilt: -14, size: 0.55f))
-            .Sounds(0.9f, tape => tape.Thump(BlowLands, 54), peak: 0.22f).Ends(0.82f),
+            .Sounds(0.9f, mix => mix.Thump(BlowLands, 54), peak: 0.22f).Ends(0.82f),
         PhoenixEmber(), CrescentStep(),
     ];
 
@@ -53,7 +53,7 @@ internal static class DancerSkills
             Flames(cut, 0.95f);
         })
         .Hits(0.95f, Star, 30).Hits(1.07f, Star, 30).Hits(1.19f, Star, 40).Shakes(1.19f, 5)
-        .Sounds(2.6f, tape => tape.Run(0, Zither, "A3 D4 E4 A4 B4 D5", 0.5f).Add(0.35f, Flute(88, 0.6f), 0.4f)
+        .Sounds(2.6f, mix => mix.Run(0, Zither, "A3 D4 E4 A4 B4 D5", 0.5f).Add(0.35f, Flute(88, 0.6f), 0.4f)
             .Add(0.5f, Wind(1.1f, 300, 1100), 2.5f).Thump(0.95f, 50).Thump(1.07f, 47).Thump(1.19f, 38), peak: 0.36f)
         .Ends(1.62f);
 
@@ -67,7 +67,7 @@ internal static class DancerSkills
             Crescent(cut, 0.57f, tilt: 16, size: 1.4f);
         })
         .Hits(0.46f, Star, 50).Hits(0.67f, Star, 50).RunsBack(0.84f, 1.08f)
-        .Sounds(1.5f, tape => tape.Thump(0.46f, 54).Add(0.46f, Bell(81), 0.2f).Thump(0.67f, 50).Add(0.67f, Bell(86), 0.2f))
+        .Sounds(1.5f, mix => mix.Thump(0.46f, 54).Add(0.46f, Bell(81), 0.2f).Thump(0.67f, 50).Add(0.67f, Bell(86), 0.2f))
         .Ends(1.18f);
 
     private static void Crescent(PaperCut cut, float at, float tilt, float size) =>

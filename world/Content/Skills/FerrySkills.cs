@@ -16,7 +16,7 @@ internal static class FerrySkills
     public static SkillConfMetaItem[] All() =>
     [
         Missile(Skill.FerryAttack, Sheet, "soul-flame", Star, flame => flame.Turned(-90).Stretched(1.3f, 1.3f))
-            .Sounds(1, tape => tape.Add(0.2f, Bell(69), 0.3f).Thump(MissileLands, 50), peak: 0.2f).Ends(0.68f),
+            .Sounds(1, mix => mix.Add(0.2f, Bell(69), 0.3f).Thump(MissileLands, 50), peak: 0.2f).Ends(0.68f),
         GuidingLight(), TheFare(),
     ];
 
@@ -39,7 +39,7 @@ internal static class FerrySkills
             cut.Spans(Span);
         })
         .Hits(1.02f, Star)
-        .Sounds(2.4f, tape => tape.Add(0.05f, Bell(57), 0.6f).Add(0.3f, Wind(0.8f, 1300, 350), 1.2f)
+        .Sounds(2.4f, mix => mix.Add(0.05f, Bell(57), 0.6f).Add(0.3f, Wind(0.8f, 1300, 350), 1.2f)
             .Run(0.48f, Bell, "B5 . F#5 . D5", 0.25f, 0.07f).Thump(1.02f, 45))
         .Ends(1.35f);
 
@@ -67,7 +67,7 @@ internal static class FerrySkills
                 .Flies(0, 150, Ease.InQuad, end: 0.85f).Beats(6, 0.5f).Opens(Opening.Fade, 0.08f).Fades();
         })
         .Hits(0.85f, Star)
-        .Sounds(1.9f, tape => tape.Run(0.24f, Bell, "D6 E6 A6 F#6 B6 A6 E6", 0.25f, 0.06f).Thump(0.85f, 50).Add(0.85f, Bell(59), 0.5f))
+        .Sounds(1.9f, mix => mix.Run(0.24f, Bell, "D6 E6 A6 F#6 B6 A6 E6", 0.25f, 0.06f).Thump(0.85f, 50).Add(0.85f, Bell(59), 0.5f))
         .Ends(1.15f);
 
     /// <summary>A flame that is highest at that moment, and hides a foe's going or coming.</summary>

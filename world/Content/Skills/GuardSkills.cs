@@ -16,7 +16,7 @@ internal static class GuardSkills
     [
         Blow(Skill.GuardAttack, Sheet, Star)
             .OnEach(cut => cut.Add("quake", BlowLands, 0.65f).Grows(0.2f, 0.7f).Fades(), underfoot: true)
-            .Sounds(0.9f, tape => tape.Thump(BlowLands, 43), peak: 0.24f).Ends(0.82f),
+            .Sounds(0.9f, mix => mix.Thump(BlowLands, 43), peak: 0.24f).Ends(0.82f),
         LastGate(), Hillshaker(),
     ];
 
@@ -38,7 +38,7 @@ internal static class GuardSkills
         })
         .Shakes(0.48f, 3, 0.12f).Helps(0.72f)
         .Upon(NormalInstanceActionId.ClientActionId_AddShield, cut => cut.Scatter("spark", 5, at: 0, 0, -130, reach: 150))
-        .Sounds(2.2f, tape => tape.Add(0.15f, Wood(50)).Add(0.48f, Drum(38)).Add(0.64f, Drum(45), 0.7f).Run(0.72f, Bell, "D4 A4 D5", 0.6f))
+        .Sounds(2.2f, mix => mix.Add(0.15f, Wood(50)).Add(0.48f, Drum(38)).Add(0.64f, Drum(45), 0.7f).Run(0.72f, Bell, "D4 A4 D5", 0.6f))
         .Ends(1.25f);
 
     private static SkillConfMetaItem Hillshaker() => new SkillTimeline(Skill.Hillshaker, Sheet)
@@ -59,7 +59,7 @@ internal static class GuardSkills
             cut.Throws(170, 0.6f, 1.08f);
         })
         .Hits(0.6f, Star).RunsBack(0.9f, 1.14f)
-        .Sounds(1.7f, tape => tape.Thump(0.46f, 33).Add(0.46f, Wind(0.6f, 260, 120), 4).Run(0.6f, Drum, "D2 A2 D2", 0.6f, 0.05f)
+        .Sounds(1.7f, mix => mix.Thump(0.46f, 33).Add(0.46f, Wind(0.6f, 260, 120), 4).Run(0.6f, Drum, "D2 A2 D2", 0.6f, 0.05f)
             .Add(1.08f, Drum(40), 0.5f), peak: 0.38f)
         .Ends(1.2f);
 }

@@ -15,7 +15,7 @@ internal static class HealerSkills
     public static SkillConfMetaItem[] All() =>
     [
         Missile(Skill.HealerAttack, Sheet, "dew", "splash", drop => drop.Turned(-90).Stretched(0.75f, 0.95f))
-            .Sounds(1, tape => tape.Add(0.2f, Bell(86), 0.2f).Thump(MissileLands, 57), peak: 0.2f).Ends(0.68f),
+            .Sounds(1, mix => mix.Add(0.2f, Bell(86), 0.2f).Thump(MissileLands, 57), peak: 0.2f).Ends(0.68f),
         KeptRain(), MorningDew(),
     ];
 
@@ -34,7 +34,7 @@ internal static class HealerSkills
         })
         .OnEach(cut => Ripple(cut, 0.72f, 1), underfoot: true)
         .Helps(0.78f).Upon(NormalInstanceActionId.ClientActionId_HpDelta, Blossoms)
-        .Sounds(2.4f, tape => tape.Add(0.2f, Wind(0.3f, 400, 1200)).Add(0.4f, Wind(1.1f, 3200, 2600), 0.4f)
+        .Sounds(2.4f, mix => mix.Add(0.2f, Wind(0.3f, 400, 1200)).Add(0.4f, Wind(1.1f, 3200, 2600), 0.4f)
             .Run(0.48f, Bell, "A6 F#6 . E6 D6 . B5 A5 . D6", 0.25f, 0.07f))
         .Ends(1.35f);
 
@@ -53,7 +53,7 @@ internal static class HealerSkills
         })
         .Helps(0.8f).Upon(NormalInstanceActionId.ClientActionId_HpDelta, Blossoms)
         .Upon(NormalInstanceActionId.ClientActionId_Respawn, Blossoms)
-        .Sounds(2.4f, tape => tape.Add(0.05f, Flute(81, 0.7f), 0.3f).Add(0.8f, Wood(93), 0.6f).Run(0.8f, Bell, "D5 F#5 A5 D6", 0.4f))
+        .Sounds(2.4f, mix => mix.Add(0.05f, Flute(81, 0.7f), 0.3f).Add(0.8f, Wood(93), 0.6f).Run(0.8f, Bell, "D5 F#5 A5 D6", 0.4f))
         .Ends(1.35f);
 
     private static void Ripple(PaperCut cut, float at, float size) =>

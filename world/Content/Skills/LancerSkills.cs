@@ -16,7 +16,7 @@ internal static class LancerSkills
     [
         Blow(Skill.LancerAttack, Sheet, Star, gap: 135)
             .AtAttacker(cut => cut.Add("tide", 0.33f, 0.55f, 70, -95, 0.36f).Opens(Opening.Unroll, 0.08f).Folds(0.12f))
-            .Sounds(0.9f, tape => tape.Thump(BlowLands, 50), peak: 0.22f).Ends(0.82f),
+            .Sounds(0.9f, mix => mix.Thump(BlowLands, 50), peak: 0.22f).Ends(0.82f),
         Wavebreaker(), Undertow(), UndertowReturn(),
     ];
 
@@ -30,7 +30,7 @@ internal static class LancerSkills
             cut.Scatter("spray", 10, at: 0.92f, 380, -250, reach: 240, towards: -30, spread: 170);
         })
         .Hits(0.6f, Star, 50, inTurn: true).Hits(0.7f, Star, 50, inTurn: true).Shakes(0.7f, 4).RunsBack(1.1f, 1.35f)
-        .Sounds(2, tape => tape.Run(0, Zither, "D4 A4 D5", 0.5f).Thump(0.6f, 45).Thump(0.7f, 43).Add(0.6f, Wind(0.9f, 1500, 300), 2.2f))
+        .Sounds(2, mix => mix.Run(0, Zither, "D4 A4 D5", 0.5f).Thump(0.6f, 45).Thump(0.7f, 43).Add(0.6f, Wind(0.9f, 1500, 300), 2.2f))
         .Ends(1.4f);
 
     private static SkillConfMetaItem Undertow() => new SkillTimeline(Skill.Undertow, Sheet)
@@ -43,7 +43,7 @@ internal static class LancerSkills
             cut.Throws(45, 0.46f, 0.74f);
         })
         .Hits(0.46f, Star).RunsBack(0.62f, 0.84f)
-        .Sounds(1.3f, tape => tape.Thump(0.46f, 47).Add(0.35f, Wind(0.5f, 500, 1400), 1.8f, 0.3f))
+        .Sounds(1.3f, mix => mix.Thump(0.46f, 47).Add(0.35f, Wind(0.5f, 500, 1400), 1.8f, 0.3f))
         .Ends(0.86f);
 
     /// <summary>She passes through the foe, turns round and sweeps back.</summary>
@@ -57,6 +57,6 @@ internal static class LancerSkills
             cut.Throws(45, 0.4f, 0.68f);
         })
         .Hits(0.4f, Star).RunsBack(0.56f, 0.82f)
-        .Sounds(1.3f, tape => tape.Thump(0.4f, 45).Add(0.3f, Wind(0.5f, 1400, 400), 1.8f, -0.3f))
+        .Sounds(1.3f, mix => mix.Thump(0.4f, 45).Add(0.3f, Wind(0.5f, 1400, 400), 1.8f, -0.3f))
         .Ends(0.88f);
 }

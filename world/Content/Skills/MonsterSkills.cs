@@ -15,9 +15,9 @@ internal static class MonsterSkills
     public static SkillConfMetaItem[] All() =>
     [
         Blow(Skill.TigerAttack, Sheet, Star, gap: 130).OnEach(cut => Claw(cut, 0.34f, 0.55f))
-            .Sounds(0.9f, tape => tape.Thump(BlowLands, 47), peak: 0.22f).Ends(0.82f),
+            .Sounds(0.9f, mix => mix.Thump(BlowLands, 47), peak: 0.22f).Ends(0.82f),
         Missile(Skill.MothAttack, Sheet, "flake", Star, flake => flake.Stretched(1.8f, 1.8f).Spins(120))
-            .Sounds(1, tape => tape.Add(0.2f, Bell(93), 0.12f).Thump(MissileLands, 59), peak: 0.2f).Ends(0.68f),
+            .Sounds(1, mix => mix.Add(0.2f, Bell(93), 0.12f).Thump(MissileLands, 59), peak: 0.2f).Ends(0.68f),
         GiantAttack(), ClawMarks(), FrostDust(), StoneGaze(), GhostStamp(),
     ];
 
@@ -27,7 +27,7 @@ internal static class MonsterSkills
         .At(EnumTarget.Attacker, cut => cut.Add("stamp", 0.25f, 0.6f, 60).Grows(0.3f, 0.8f).Fades(), underfoot: true)
         .OnEach(cut => cut.Add("shock", 0.28f, 0.65f, -300, 6, 1.4f).Opens(Opening.Rise, 0.1f).Flies(290, 0, end: 0.48f).Folds(0.15f))
         .Hits(0.47f, Star, inTurn: true)
-        .Sounds(1.1f, tape => tape.Add(0.25f, Drum(35)).Thump(0.47f, 42), peak: 0.26f).Ends(0.75f);
+        .Sounds(1.1f, mix => mix.Add(0.25f, Drum(35)).Thump(0.47f, 42), peak: 0.26f).Ends(0.75f);
 
     private static SkillConfMetaItem ClawMarks() => new SkillTimeline(Skill.ClawMarks, Sheet)
         .Dashes(0.16f, 0.44f, EnumTarget.AttackerTarget, gap: 140).Performs(Gesture.TwoStrikes, blowAt: 0.46f)
@@ -42,7 +42,7 @@ internal static class MonsterSkills
             Claw(cut, 0.61f, 1.1f).Stretched(-1, 1);
         })
         .Hits(0.46f, Star, 40).Hits(0.67f, Star, 60).RunsBack(0.85f, 1.07f)
-        .Sounds(1.4f, tape => tape.Add(0, Wind(0.4f, 140, 260), 4).Thump(0.46f, 47).Thump(0.67f, 42)).Ends(1.1f);
+        .Sounds(1.4f, mix => mix.Add(0, Wind(0.4f, 140, 260), 4).Thump(0.46f, 47).Thump(0.67f, 42)).Ends(1.1f);
 
     private static SkillConfMetaItem FrostDust() => new SkillTimeline(Skill.FrostDust, Sheet)
         .Performs(Gesture.TwoStrikes, blowAt: 0.18f)
@@ -64,7 +64,7 @@ internal static class MonsterSkills
                     .Turned(x * 0.4f).Opens(Opening.Rise, 0.1f).Folds();
         })
         .Hits(0.75f, Star)
-        .Sounds(1.8f, tape => tape.Add(0.15f, Wind(0.7f, 1800, 3400)).Run(0.7f, Bell, "B6 F#6 A6 E6", 0.3f, 0.04f).Thump(0.75f, 57))
+        .Sounds(1.8f, mix => mix.Add(0.15f, Wind(0.7f, 1800, 3400)).Run(0.7f, Bell, "B6 F#6 A6 E6", 0.3f, 0.04f).Thump(0.75f, 57))
         .Ends(1.1f);
 
     private static SkillConfMetaItem StoneGaze() => new SkillTimeline(Skill.StoneGaze, Sheet)
@@ -75,7 +75,7 @@ internal static class MonsterSkills
             cut.Add("eye", 0.05f, 1.05f, -290, -195).Opens(Opening.Rise, 0.35f).Folds();
         })
         .Hits(0.58f, Star)
-        .Sounds(1.7f, tape => tape.Add(0.05f, Flute(59, 0.7f), 0.5f).Add(0.05f, Flute(62, 0.7f), 0.35f).Thump(0.58f, 40)
+        .Sounds(1.7f, mix => mix.Add(0.05f, Flute(59, 0.7f), 0.5f).Add(0.05f, Flute(62, 0.7f), 0.35f).Thump(0.58f, 40)
             .Run(0.66f, Wood, "B3 F#3 D3", 0.6f, 0.09f))
         .Ends(1.1f);
 
@@ -89,7 +89,7 @@ internal static class MonsterSkills
         })
         .OnEach(cut => cut.Add("ghost-fire", 0.84f, 1.4f, 0, 8, 1.25f).Opens(Opening.Rise, 0.14f).Flickers().Folds(0.25f), underfoot: true)
         .Hits(0.9f, Star)
-        .Sounds(2, tape => tape.Add(0.1f, Wind(0.55f, 120, 300), 4).Thump(0.67f, 30).Add(0.8f, Wind(0.7f, 900, 250), 2)
+        .Sounds(2, mix => mix.Add(0.1f, Wind(0.55f, 120, 300), 4).Thump(0.67f, 30).Add(0.8f, Wind(0.7f, 900, 250), 2)
             .Add(0.9f, Drum(42), 0.7f), peak: 0.4f)
         .Ends(1.35f);
 

@@ -43,7 +43,7 @@ internal static class PartySkills
             .From("dancer")
             .At(EnumTarget.CenterOfAlly, cut => DancerSkills.Phoenix(cut, 0.8f, 1.85f)).OnEach(cut => DancerSkills.Flames(cut, Fire))
             .Hits(Fire, "hit", 40).Shakes(Fire, 10, 0.3f)
-            .Sounds(3.3f, tape => tape.Add(0, Wind(1.5f, 250, 1300), 3).Thump(FirstWave, 45).Thump(SecondWave, 43)
+            .Sounds(3.3f, mix => mix.Add(0, Wind(1.5f, 250, 1300), 3).Thump(FirstWave, 45).Thump(SecondWave, 43)
                 .Add(1, Flute(86, 0.7f), 0.4f).Thump(Fire, 33).Run(Fire, Bell, "D4 A4 D5 F#5", 0.5f, 0.04f), peak: 0.42f)
             .Ends(2.1f);
     }

@@ -30,14 +30,14 @@ internal static class SkillKit
     }
 
     /// <summary>The air that a blow cuts, and the blow itself.</summary>
-    public static Tape Thump(this Tape tape, float at, int pitch) =>
-        tape.Add(at - 0.14f, Instruments.Wind(0.16f, 700, 2200), 0.9f).Add(at, Instruments.Drum(pitch))
+    public static StereoMix Thump(this StereoMix mix, float at, int pitch) =>
+        mix.Add(at - 0.14f, Instruments.Wind(0.16f, 700, 2200), 0.9f).Add(at, Instruments.Drum(pitch))
             .Add(at, Instruments.Wood(pitch + 24), 0.5f);
 
     /// <summary>Notes that follow one another from that time on.</summary>
-    public static Tape Run(this Tape tape, float at, Func<int, float[]> instrument, string notes, float volume, float step = 0.06f)
+    public static StereoMix Run(this StereoMix mix, float at, Func<int, float[]> instrument, string notes, float volume, float step = 0.06f)
     {
-        new Score(tape, step).Play(instrument, string.Concat(Enumerable.Repeat(". ", (int)MathF.Round(at / step))) + notes, volume);
-        return tape;
+        new Score(mix, step).Play(instrument, string.Concat(Enumerable.Repeat(". ", (int)MathF.Round(at / step))) + notes, volume);
+        return mix;
     }
 }

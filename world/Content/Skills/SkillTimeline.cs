@@ -159,14 +159,14 @@ internal sealed class SkillTimeline(Skill skill, string sheet)
         return this;
     }
 
-    /// <summary>One recording for the whole skill, on a tape that long.</summary>
-    public SkillTimeline Sounds(float seconds, Action<Tape> play, float peak = 0.3f, [CallerFilePath] string file = "")
+    /// <summary>One recording for the whole skill, that long.</summary>
+    public SkillTimeline Sounds(float seconds, Action<StereoMix> play, float peak = 0.3f, [CallerFilePath] string file = "")
     {
         Catalog.AddSound($"{Folder}/EngineParticel/sound", peak, () =>
         {
-            var tape = new Tape(seconds);
-            play(tape);
-            return tape.Reverberate(0.6f, 0.18f);
+            var mix = new StereoMix(seconds);
+            play(mix);
+            return mix.Reverberate(0.6f, 0.18f);
         }, file);
         return Add(Kind.PlayAudio, 0, 0, new() { PlayAudioClipName = "sound" });
     }
@@ -185,7 +185,12 @@ internal sealed class SkillTimeline(Skill skill, string sheet)
 
         byte[] file = _conf.ToByteArray();
         Catalog.Add($"{Folder}/_package.pbc.bytes", new TextFile(file));
-        return new SkillConfMetaItem { SkillId = Refer.Row<SKILL_CONF>((uint)skill), DurationTime = _conf.Length, FileSize = (uint)file.Length };
+        return new SkillConfMetaItem
+        {
+            SkillId = Require.Row<SKILL_CONF>((uint)skill),
+            DurationTime = _conf.Length,
+            FileSize = (uint)file.Length,
+        };
     }
 
     private static uint FrameOf(float seconds) => seconds > -0.01f

@@ -9,11 +9,11 @@ internal static class BattleMusic
     [Assets]
     private static void Add() => Catalog.AddMusic("audio/BG_War_Battle_Loop01.ogg", 0.3f, OnTheDrum);
 
-    private static Tape OnTheDrum()
+    private static StereoMix OnTheDrum()
     {
         const float step = 0.19f;
-        var tape = new Tape(16 * 8 * step, loops: true);
-        new Score(tape, step)
+        var mix = new StereoMix(16 * 8 * step, loops: true);
+        new Score(mix, step)
             .Play(Drum, Music.Bars(4, """
                 B1 . . B1 . . F#2 .       | B1 . . B1 . F#2 F#2 .    | B1 . . B1 . . F#2 .      | B1 . F#2 . B1 F#2 F#2 F#2
                 """), 0.55f)
@@ -31,6 +31,6 @@ internal static class BattleMusic
                 F#5 - - A5 B5 - D6 -      | B5 - - A5 B5 - - .       | A5 - F#5 - E5 - F#5 A5   | B5 - - - - - . .
                 """, 0.27f, 0.15f)
             .Play(Bell, Music.Bars(4, "B4 . . . . . . . | . . . . . . . . | . . . . . . . . | . . . . . . . ."), 0.14f, -0.55f);
-        return tape.Reverberate(1.4f, 0.3f);
+        return mix.Reverberate(1.4f, 0.3f);
     }
 }

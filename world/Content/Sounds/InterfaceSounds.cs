@@ -23,33 +23,34 @@ internal static class InterfaceSounds
         Catalog.AddSound(Bundle + "UI_reward.ogg", 0.3f, Reward);
     }
 
-    private static Tape Click() => new Tape(0.22f).Add(0, Wood(81)).Add(0, Wood(69), 0.45f).Reverberate(0.25f, 0.12f);
+    private static StereoMix Click() => new StereoMix(0.22f).Add(0, Wood(81)).Add(0, Wood(69), 0.45f).Reverberate(0.25f, 0.12f);
 
-    private static Tape PanelShow()
+    private static StereoMix PanelShow()
     {
-        var tape = new Tape(0.9f).Add(0, Wind(0.24f, 600, 1700), 0.8f);
-        new Score(tape, 0.07f).Play(Zither, ". A4 D5", 0.6f);
-        return tape.Reverberate(0.7f, 0.2f);
+        var mix = new StereoMix(0.9f).Add(0, Wind(0.24f, 600, 1700), 0.8f);
+        new Score(mix, 0.07f).Play(Zither, ". A4 D5", 0.6f);
+        return mix.Reverberate(0.7f, 0.2f);
     }
 
-    private static Tape PanelHide() => new Tape(0.4f).Add(0, Wind(0.18f, 1500, 500)).Add(0.11f, Wood(62), 0.4f).Reverberate(0.4f, 0.15f);
+    private static StereoMix PanelHide() =>
+        new StereoMix(0.4f).Add(0, Wind(0.18f, 1500, 500)).Add(0.11f, Wood(62), 0.4f).Reverberate(0.4f, 0.15f);
 
-    private static Tape Clouds(float fromHertz, float toHertz, string bells)
+    private static StereoMix Clouds(float fromHertz, float toHertz, string bells)
     {
-        var tape = new Tape(1.8f).Add(0, Wind(1.1f, fromHertz, toHertz), 1, -0.6f)
+        var mix = new StereoMix(1.8f).Add(0, Wind(1.1f, fromHertz, toHertz), 1, -0.6f)
             .Add(0.1f, Wind(1.1f, fromHertz * 1.2f, toHertz), 1, 0.6f);
-        new Score(tape, 0.13f).Play(Bell, ". . " + bells, 0.07f);
-        return tape.Reverberate(1.2f, 0.35f);
+        new Score(mix, 0.13f).Play(Bell, ". . " + bells, 0.07f);
+        return mix.Reverberate(1.2f, 0.35f);
     }
 
-    private static Tape Tip() => new Tape(1.2f).Add(0, Bell(81)).Add(0.09f, Bell(86), 0.6f).Reverberate(0.8f, 0.2f);
+    private static StereoMix Tip() => new StereoMix(1.2f).Add(0, Bell(81)).Add(0.09f, Bell(86), 0.6f).Reverberate(0.8f, 0.2f);
 
-    private static Tape Reward()
+    private static StereoMix Reward()
     {
-        var tape = new Tape(2.4f);
-        new Score(tape, 0.065f)
+        var mix = new StereoMix(2.4f);
+        new Score(mix, 0.065f)
             .Play(Zither, "D4 F#4 A4 B4 D5 E5 F#5 A5", 0.7f, -0.25f)
             .Play(Bell, ". . . . . . . . D6 . A5 . F#6", 0.4f, 0.25f);
-        return tape.Reverberate(1.4f, 0.35f);
+        return mix.Reverberate(1.4f, 0.35f);
     }
 }

@@ -13,10 +13,10 @@ internal static class ResultSounds
         Catalog.AddSound(InterfaceSounds.Bundle + DefeatPart.Sound, 0.26f, () => Phrase("A4 . F#4 E4 . B3 . . A3", 0.17f));
     }
 
-    private static Tape Phrase(string notes, float beat)
+    private static StereoMix Phrase(string notes, float beat)
     {
-        var tape = new Tape(3.2f).Add(0, Wood(50), 0.7f);
-        new Score(tape, beat).Play(Zither, notes, 0.8f);
-        return tape.Reverberate(1.3f, 0.3f);
+        var mix = new StereoMix(3.2f).Add(0, Wood(50), 0.7f);
+        new Score(mix, beat).Play(Zither, notes, 0.8f);
+        return mix.Reverberate(1.3f, 0.3f);
     }
 }

@@ -28,12 +28,12 @@ internal static class HeroTables
         var row = new HERONEW_CONF
         {
             Id = (uint)figure,
-            Name = Refer.Text(nameKey),
+            Name = Require.Text(nameKey),
             Icon = $"{figure}".ToLowerInvariant(),
-            Card = Refer.Asset($"ArtRes/Heads/{figure}"),
+            Card = Require.Asset($"ArtRes/Heads/{figure}"),
             InitStar = 1,
             MaxStar = 5,
-            Tribe = Refer.Row<TRIBE_CONF>(tribe),
+            Tribe = Require.Row<TRIBE_CONF>(tribe),
             ModelRes = { (uint)figure },
         };
         SkillTables.Teach(row, figure);
@@ -45,7 +45,7 @@ internal static class HeroTables
     {
         HERONEW_CONF row = Row(hero.Figure, $"Hero.{hero.Figure}", hero.Tribe);
         row.InitStar = hero.Stars;
-        row.Profession = Refer.Row<HERO_PROFESSION_CONF>(hero.Calling);
+        row.Profession = Require.Row<HERO_PROFESSION_CONF>(hero.Calling);
         row.IsShow = 1;
         row.SkillOpenList.AddRange([(uint)Skill.WarmHands, (uint)Skill.LastLight]);
         row.BaseAttrFactor.AddRange(hero.Attributes.Select((share, index) =>
@@ -55,7 +55,7 @@ internal static class HeroTables
 
     [Table]
     private static IEnumerable<HERO_BIOGRAPHY_CONF> Stories() =>
-        Heroes.Select(hero => new HERO_BIOGRAPHY_CONF { Id = (uint)hero.Figure, Desc = Refer.Text($"Hero.{hero.Figure}.Story") });
+        Heroes.Select(hero => new HERO_BIOGRAPHY_CONF { Id = (uint)hero.Figure, Desc = Require.Text($"Hero.{hero.Figure}.Story") });
 
     /// <summary>By level: the averages, and the price of the next level.</summary>
     [Table]
@@ -83,18 +83,18 @@ internal static class HeroTables
     private static IEnumerable<TRIBE_CONF> Tribes() => ((uint[])[2, 3, 4, 1, 6, 5]).Select((beaten, index) => new TRIBE_CONF
     {
         Id = (uint)index + 1,
-        Name = Refer.Text($"Tribe.{index + 1}"),
+        Name = Require.Text($"Tribe.{index + 1}"),
         Icon = Sprites.IconPath($"tribe-{index + 1}"),
         Restraint = beaten,
     });
 
     [Table]
     private static IEnumerable<HERO_PROFESSION_CONF> Callings() =>
-        Enumerable.Range(1, 5).Select(id => new HERO_PROFESSION_CONF { Id = (uint)id, Name = Refer.Text($"Calling.{id}") });
+        Enumerable.Range(1, 5).Select(id => new HERO_PROFESSION_CONF { Id = (uint)id, Name = Require.Text($"Calling.{id}") });
 
     private static DeductItem Price(ITEM_TYPE currency, uint amount) =>
-        new() { Type = (uint)RewardType.PrizeTypeAddItems, Data1 = Refer.Row<ITEM_CONF>((uint)currency), Data2 = amount };
+        new() { Type = (uint)RewardType.PrizeTypeAddItems, Data1 = Require.Row<ITEM_CONF>((uint)currency), Data2 = amount };
 
     private static ATTR_CONF Attribute(ATTR_TYPE type, string icon, uint power) =>
-        new() { Id = (uint)type, Name = Refer.Text($"Attribute.{type}"), Icon = Sprites.IconPath(icon), Power = power };
+        new() { Id = (uint)type, Name = Require.Text($"Attribute.{type}"), Icon = Sprites.IconPath(icon), Power = power };
 }

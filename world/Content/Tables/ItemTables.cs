@@ -17,7 +17,7 @@ internal static class ItemTables
 
     [Helper]
     public static RewardItem Prize(uint item, uint count) =>
-        new() { Type = (uint)RewardType.PrizeTypeAddItems, Data1 = Refer.Row<ITEM_CONF>(item), Data2 = count };
+        new() { Type = (uint)RewardType.PrizeTypeAddItems, Data1 = Require.Row<ITEM_CONF>(item), Data2 = count };
 
     [Table]
     private static IEnumerable<ITEM_CONF> Items()
@@ -73,8 +73,8 @@ internal static class ItemTables
     {
         Id = id,
         Type = (uint)type,
-        Name = Refer.Text($"Item.{name}"),
-        Desc = Refer.Text($"Item.{name}.Desc"),
+        Name = Require.Text($"Item.{name}"),
+        Desc = Require.Text($"Item.{name}.Desc"),
         Icon = Sprites.IconPath(icon),
         Quality = quality,
     };

@@ -13,8 +13,8 @@ internal static class LobbyTables
     private static IEnumerable<MAIL_CONF> Notices() => ((string[])["Welcome", "Growth", "Company"]).Select((name, index) => new MAIL_CONF
     {
         Id = (uint)index + 1,
-        Title = Refer.Text($"Notice.{name}"),
-        Name = Refer.Text($"Notice.{name}.Sender"),
-        Content = Refer.Text($"Notice.{name}.Text"),
+        Title = Require.Text($"Notice.{name}"),
+        Name = Require.Text($"Notice.{name}.Sender"),
+        Content = Require.Text($"Notice.{name}.Text"),
     });
 }

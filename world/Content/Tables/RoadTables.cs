@@ -60,7 +60,7 @@ internal static class RoadTables
 
     [Table]
     private static IEnumerable<CHAPTER_CONF> Regions() => Enumerable.Range(1, Levels.Length / (int)LevelsInRegion)
-        .Select(id => new CHAPTER_CONF { Id = (uint)id, Name = Refer.Text($"Chapter.{id}"), Maxlevel = LevelsInRegion });
+        .Select(id => new CHAPTER_CONF { Id = (uint)id, Name = Require.Text($"Chapter.{id}"), Maxlevel = LevelsInRegion });
 
     /// <summary>The ids count from 1 along the road. The first of the free texts is the key of the level's name.</summary>
     [Table]
@@ -75,7 +75,7 @@ internal static class RoadTables
             LevelNum = (uint)index % LevelsInRegion + 1,
             MaxNpcAtk = averages[0],
             MaxNpcHp = averages[2],
-            CommonParamString1 = { new CommonParamstring1 { Param1 = Refer.Text($"Level.{id}") } },
+            CommonParamString1 = { new CommonParamstring1 { Param1 = Require.Text($"Level.{id}") } },
             Leveldrop = { Prize((uint)ITEM_TYPE.Gold, 40 + 8 * id), Prize((uint)ITEM_TYPE.HeroExperience, 1 + id / 4) },
         };
         row.LevelRewardList.AddRange(Rewards(id));
@@ -116,7 +116,7 @@ internal static class RoadTables
 
     private static NPCNEW_CONF MonsterRow(uint id, string nameKey, uint[] attributes)
     {
-        var row = new NPCNEW_CONF { Id = id, Name = Refer.Text(nameKey), HeroId = Refer.Row<HERONEW_CONF>(id) };
+        var row = new NPCNEW_CONF { Id = id, Name = Require.Text(nameKey), HeroId = Require.Row<HERONEW_CONF>(id) };
         row.AttrList.AddRange(attributes);
         return row;
     }
@@ -130,7 +130,7 @@ internal static class RoadTables
         if (type == BossType)
         {
             row.ModelRes[0] = (uint)Figure.Boss;
-            row.Card = Refer.Asset($"ArtRes/Heads/{Figure.Boss}");
+            row.Card = Require.Asset($"ArtRes/Heads/{Figure.Boss}");
         }
         return row;
     }

@@ -31,7 +31,7 @@ internal static class SkillTables
     /// <summary>Gives a row the plain attack and the arts of that figure.</summary>
     public static void Teach(HERONEW_CONF row, Figure figure)
     {
-        row.NormalSkillId = Refer.Row<SKILL_CONF>((uint)figure * 10);
+        row.NormalSkillId = Require.Row<SKILL_CONF>((uint)figure * 10);
         if ((Skill)row.NormalSkillId != Skill.WispAttack)
             row.SkillUseList.Add(new HeroSkillUseItem { Id = row.NormalSkillId, Target = (uint)EnemySingle });
         foreach (var art in Arts.Where(art => FigureOf(art.Skill) == figure))
@@ -82,8 +82,8 @@ internal static class SkillTables
     private static SKILL_CONF Described(Skill skill, string key, string icon, uint quality, uint openLevel) => new()
     {
         Id = (uint)skill,
-        Name = Refer.Text(key),
-        Desc = Refer.Text($"{key}.Desc"),
+        Name = Require.Text(key),
+        Desc = Require.Text($"{key}.Desc"),
         Icon = Sprites.IconPath(icon),
         SkillResName = $"{(uint)skill}",
         SkillLevel = 1,
@@ -99,7 +99,7 @@ internal static class SkillTables
 
     private static BUFF_CONF BuffRow(Buff buff, string look, uint gain, uint? point, BATTLE_STATE state)
     {
-        var row = new BUFF_CONF { Id = (uint)buff, Name = Refer.Text($"Buff.{buff}"), Icon = $"buff-{look}", GainType = gain };
+        var row = new BUFF_CONF { Id = (uint)buff, Name = Require.Text($"Buff.{buff}"), Icon = $"buff-{look}", GainType = gain };
         bool isBehindFigure = buff is Buff.Might or Buff.Soul;
         if (point != null)
             row.Ani.Add(new BuffEffectItem { Res = $"buff_{look}", Point = point.Value, Index = isBehindFigure ? 1u : 0 });

@@ -22,7 +22,7 @@ public sealed class DownloadedScriptTests : UpdateTest
         Offered.Clear();
         var shipped = new Release(_ => false);
         Pack("started", shipped.Add);
-        shipped.WritePackage(new Package(App.PackagePath), Key);
+        shipped.WritePackage(new OutputFolder(App.PackagePath), Key);
         Pack("renewed", OfferedBytes.Add);
         Publish();
     }

@@ -22,7 +22,7 @@ public abstract class UpdateTest : ClientTest
         Versions = G.VersionSystem;
         Host = new FileHost(HostFolder, "127.0.0.1:4321");
         UpdateSettings.Current.VersionHost = Host.Address;
-        Publish().WritePackage(new Package(App.PackagePath), Key);
+        Publish().WritePackage(new OutputFolder(App.PackagePath), Key);
         G.GlobalEventBridge.AddListener(EventNames.HotUpdateNewLog, line => Lines.Add((string)line!));
         G.GlobalEventBridge.AddListener(EventNames.HotUpdatePgsChanged, done => Progress.Add((ParamDataBusInt3)done!));
         G.GlobalEventBridge.AddListener(EventNames.HotUpdateSucceed, _ => Outcome = "done");
@@ -83,7 +83,7 @@ public abstract class UpdateTest : ClientTest
             release.Add(path, Encoding.UTF8.GetBytes(text));
         foreach ((string path, byte[] content) in OfferedBytes)
             release.Add(path, content);
-        var folder = new Package(HostFolder);
+        var folder = new OutputFolder(HostFolder);
         release.WriteHost(folder, signer ?? Key);
         folder.RemoveLeftovers();
         return release;

@@ -32,8 +32,8 @@ internal static class VideoPage
     [Assets]
     private static void AddFilm() => Catalog.AddFilm(VideoDemo.Film, new Int2(Width, Height), FrameRate, Frames(), Bells);
 
-    private static Tape Bells() =>
-        Pitches.Index().Aggregate(new Tape(Seconds), (tape, bell) => tape.Add(bell.Index, Instruments.Bell(bell.Item)));
+    private static StereoMix Bells() =>
+        Pitches.Index().Aggregate(new StereoMix(Seconds), (mix, bell) => mix.Add(bell.Index, Instruments.Bell(bell.Item)));
 
     private static IEnumerable<byte[]> Frames()
     {

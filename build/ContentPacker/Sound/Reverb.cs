@@ -1,7 +1,7 @@
 namespace Velquin.ContentPacker.Sound;
 
 /// <summary>Reverberation of one channel: echoes that lose their highs as they repeat, then blurred into one another.</summary>
-internal sealed class Hall(float decay, int detune)
+internal sealed class Reverb(float decay, int detune)
 {
     private const float Damping = 0.35f;
 
@@ -34,7 +34,7 @@ internal sealed class Hall(float decay, int detune)
     private sealed class Echo(int length, float decay)
     {
         public readonly float[] Line = new float[length];
-        public readonly float Feedback = MathF.Pow(0.001f, length / (decay * Tape.Rate));
+        public readonly float Feedback = MathF.Pow(0.001f, length / (decay * StereoMix.Rate));
         public float Dulled;
     }
 }

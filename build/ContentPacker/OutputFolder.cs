@@ -4,7 +4,7 @@ using Engine.Platform;
 namespace Velquin.ContentPacker;
 
 /// <summary>An output folder that ends up holding just the files of this run; those that are the same as before are not touched.</summary>
-public sealed class Package(string folder)
+public sealed class OutputFolder(string folder)
 {
     private readonly ConcurrentDictionary<string, bool> _changedByPath = [];
 

@@ -2,8 +2,8 @@ using System.Runtime.InteropServices;
 
 namespace Velquin.ContentPacker.Sound;
 
-/// <summary>A stereo recording onto which notes are laid. On a looping tape, what rings past the end goes on at the start.</summary>
-public sealed class Tape(float seconds, bool loops = false)
+/// <summary>A stereo recording to which notes are added. In one that loops, what rings past the end goes on at the start.</summary>
+public sealed class StereoMix(float seconds, bool loops = false)
 {
     public const int Rate = 32000;
 
@@ -11,8 +11,8 @@ public sealed class Tape(float seconds, bool loops = false)
 
     private int Length => _channels[0].Length;
 
-    /// <summary>Lays a sound down at a time in seconds; pan runs from -1 (left) to 1 (right).</summary>
-    public Tape Add(float at, float[] sound, float volume = 1, float pan = 0)
+    /// <summary>Adds a sound at a time in seconds; pan runs from -1 (left) to 1 (right).</summary>
+    public StereoMix Add(float at, float[] sound, float volume = 1, float pan = 0)
     {
         var (right, left) = MathF.SinCos((pan + 1) * MathF.PI / 4);
         int start = (int)(at * Rate);
@@ -27,18 +27,18 @@ public sealed class Tape(float seconds, bool loops = false)
     }
 
     /// <summary>Adds the echo of a hall that takes the given seconds to fall silent.</summary>
-    public Tape Reverberate(float decay, float share)
+    public StereoMix Reverberate(float decay, float share)
     {
         for (int side = 0; side < _channels.Length; side++)
         {
             float[] channel = _channels[side];
-            var hall = new Hall(decay, detune: side * 19);
+            var reverb = new Reverb(decay, detune: side * 19);
 
             // A loop begins with the echo of its own end.
             for (int i = loops ? Math.Max(0, Length - (int)(2 * decay * Rate)) : Length; i < Length; i++)
-                hall.Next(channel[i]);
+                reverb.Next(channel[i]);
             for (int i = 0; i < Length; i++)
-                channel[i] += share * hall.Next(channel[i]);
+                channel[i] += share * reverb.Next(channel[i]);
         }
         return this;
     }
