@@ -11,7 +11,7 @@ using Velquin.ContentPacker.Data;
 
 namespace Velquin.ContentPacker;
 
-/// <summary>Draws a template as the game would: from the package, by the client's loader and the engine's renderer, without a display.</summary>
+/// <summary>Draws a template as the game would: from the package, by the client's loader and the engine's renderer.</summary>
 public static class Preview
 {
     private const double FrameSeconds = 1.0 / 30;

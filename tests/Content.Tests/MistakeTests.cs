@@ -1,3 +1,4 @@
+using Engine.Scene;
 using Velquin.Content.Dungeon;
 using Velquin.Content.Gallery;
 using Velquin.Content.Skills;
@@ -8,7 +9,7 @@ using Velquin.Testing;
 
 namespace Velquin.Content.Tests;
 
-/// <summary>Mistakes in the content fail the build with their reason, at the line that made them and not in the helpers that it calls.</summary>
+/// <summary>Mistakes in the content fail the build, with their reason and the line that made them, not that of a helper.</summary>
 public sealed class MistakeTests : EngineTest
 {
     private const string Sheet = "paper", Star = "leaf";
@@ -17,7 +18,7 @@ public sealed class MistakeTests : EngineTest
 
     public MistakeTests()
     {
-        string folder = Path.Combine(TempFolder, "Art/Cuts/Paper");
+        string folder = Path.Combine(TempFolder, "Art/Effects/Paper");
         Directory.CreateDirectory(folder);
         File.WriteAllText(Path.Combine(folder, $"{Sheet}.svg"), $"""
             <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 32 32" data-rig="effect">
@@ -39,10 +40,10 @@ public sealed class MistakeTests : EngineTest
         { "a millstone needs", () => new Floor(1, 1, ". M : P .").Millstone('M', 'P') },
 
         { "no Sprite \"Dungeon/Things/bel\"", () => AddLook(look => look.Body.Piece("Things/bel")) },
-        { "a name of its own", () => AddLook(look => look.On(Cue.Touched, clip => clip.Turn(new[] { look.Body.Point("Bell"), look.Body.Point("Bell") }[1]))) },
+        { "a name of its own", () => AddLook(look => look.On(Cue.Touched, clip => clip.Turn(SecondBell(look)))) },
 
-        { "no sheet of paper pieces \"papr\"", () => new SkillTimeline(Skill.Undertow, "papr").Hits(0, Star).Ends(1) },
-        { "no piece \"leav\"", () => new SkillTimeline(Skill.Undertow, Sheet).Hits(0, "leav").Ends(1) },
+        { "no sheet of effects \"papr\"", () => new SkillTimeline(Skill.Undertow, "papr").Hits(0, Star).Ends(1) },
+        { "no sprite \"leav\"", () => new SkillTimeline(Skill.Undertow, Sheet).Hits(0, "leav").Ends(1) },
         { "90 per cent", () => new SkillTimeline(Skill.Undertow, Sheet).Hits(0, Star, percent: 90).Ends(1) },
         { "does not run back", () => new SkillTimeline(Skill.Undertow, Sheet).RunsUp(until: 0.2f).Ends(1) },
         { "no row of SKILL_CONF \"100012\"", () => new SkillTimeline(Skill.Undertow, Sheet).Hits(0, Star).Ends(1) },
@@ -76,6 +77,8 @@ public sealed class MistakeTests : EngineTest
     }
 
     private static void AddLook(Action<Look> build) => Catalog.AddTemplate("Dungeon/Test/thing", root => build(new Look(root, "thing")));
+
+    private static Component SecondBell(Look look) => new[] { look.Body.Point("Bell"), look.Body.Point("Bell") }[1];
 
     private ContentException Pack(Action content)
     {

@@ -71,11 +71,16 @@ internal static partial class Program
     private static void Tell(ConsoleEntry entry)
     {
         if (entry.IsError)
-            Console.Error.WriteLine(LogPlace.Match(entry.Text) is { Success: true } place
-                ? new ContentException(entry.Text[place.Length..], place.Groups[1].Value, int.Parse(place.Groups[2].ValueSpan, CultureInfo.InvariantCulture))
+        {
+            var place = LogPlace.Match(entry.Text);
+            Console.Error.WriteLine(place.Success
+                ? new ContentException(entry.Text[place.Length..], place.Groups[1].Value, int.Parse(place.Groups[2].ValueSpan))
                 : new ContentException(entry.Text));
+        }
         else if (entry.Level == ConsoleLevel.Warning)
+        {
             Console.Error.WriteLine(entry);
+        }
     }
 
     private static PackedContent Pack(string sources, string world) =>

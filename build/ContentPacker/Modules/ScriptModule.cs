@@ -32,7 +32,8 @@ internal sealed record ScriptModule(
             .Where(mark => mark.AttributeType.Name == nameof(System.Reflection.AssemblyMetadataAttribute))
             .ToLookup(mark => (string)mark.ConstructorArguments[0].Value, mark => (string)mark.ConstructorArguments[1].Value);
         string[] uses = [.. assembly.MainModule.AssemblyReferences.Select(used => used.Name)];
-        return new ScriptModule(name, File.ReadAllBytes(file), roots.FirstOrDefault(""), uses, metadata, [.. StringsIn(assembly.MainModule)]);
+        ScriptString[] strings = [.. StringsIn(assembly.MainModule)];
+        return new ScriptModule(name, File.ReadAllBytes(file), roots.FirstOrDefault(""), uses, metadata, strings);
     }
 
     private static IEnumerable<ScriptString> StringsIn(ModuleDefinition module)
@@ -57,7 +58,8 @@ internal sealed record ScriptModule(
 
     private static SourceLine LineOf(MethodDefinition method, Instruction instruction)
     {
-        var statement = method.DebugInformation.SequencePoints.LastOrDefault(point => !point.IsHidden && point.Offset <= instruction.Offset);
+        var statement = method.DebugInformation.SequencePoints
+            .LastOrDefault(point => !point.IsHidden && point.Offset <= instruction.Offset);
         return statement == null ? new(method.Module.FileName) : new(statement.Document.Url, statement.StartLine);
     }
 

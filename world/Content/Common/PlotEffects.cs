@@ -1,7 +1,7 @@
 using Engine.Animation;
 using Engine.Audio;
 using Engine.Skeletons;
-using Velquin.Content.Cuts;
+using Velquin.Content.Effects;
 using Velquin.Content.Sounds;
 
 namespace Velquin.Content;
@@ -52,11 +52,11 @@ internal static class PlotEffects
 
     private static void AddBlow(RectTransform root)
     {
-        var cut = new PaperCut("shared");
-        cut.Flash("quake", at: 0, size: 0.7f);
-        cut.Scatter("spark", count: 10, at: 0, x: 0, y: 0, reach: 110, spread: 360);
+        var effect = new SkeletalEffect("shared");
+        effect.Flash("quake", at: 0, size: 0.7f);
+        effect.Scatter("spark", count: 10, at: 0, x: 0, y: 0, reach: 110, spread: 360);
         var graphic = root.Sized(0, 0).Add<SkeletonGraphic>();
-        graphic.Data = Catalog.Add($"PlotEffectPrefabs/{Blow}/skeleton", PaperCut.Joined(("hurt", cut)));
+        graphic.Data = Catalog.Add($"PlotEffectPrefabs/{Blow}/skeleton", SkeletalEffect.Joined(("hurt", effect)));
         graphic.TakesPointer = false;
         root.Add<SpineProperty>().skeletonGraphics = [graphic];
     }

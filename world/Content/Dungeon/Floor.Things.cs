@@ -1,7 +1,7 @@
 using Pbdef;
 using Velquin.Server;
 using static DungeonTileEventType;
-using static Velquin.Content.Dungeon.Effects;
+using static Velquin.Content.Dungeon.EffectSteps;
 using static Velquin.Content.Dungeon.Steps;
 using static Velquin.Content.Dungeon.Thing;
 using static Velquin.Content.Dungeon.ThingLooks;

@@ -37,7 +37,7 @@ internal sealed class Thing(string kind, CellPos cell, Action<Look> look)
 
     /// <summary>When it was tapped and the walker has come up to it.</summary>
     public Thing OnTouch(int state, params DungeonTileEvent[] steps) =>
-        On(state, ROLE_REACH_NEAREST_NODE, Steps.Beside(), [Effects.Touch(), .. steps]);
+        On(state, ROLE_REACH_NEAREST_NODE, Steps.Beside(), [EffectSteps.Touch(), .. steps]);
 
     /// <summary>When the player has given that answer, counted from 1, to <see cref="Steps.Ask"/>.</summary>
     public Thing OnAnswer(int answer, params DungeonTileEvent[] steps) =>

@@ -33,7 +33,7 @@ internal static class Cast
     [Assets]
     private static void Add()
     {
-        foreach (var rig in Catalog.Rigs.Where(rig => rig.Build != Cuts.PaperCut.Build))
+        foreach (var rig in Catalog.Rigs.Where(rig => rig.Build != Effects.SkeletalEffect.Build))
         {
             if (!Enum.TryParse(Path.GetFileName(rig.Path), ignoreCase: true, out Figure figure))
                 throw new ContentException($"{rig.Path} needs a number in {nameof(Figure)}");

@@ -1,7 +1,7 @@
 using System.Text.Json;
 using Engine.Skeletons;
 using Engine.Tweening;
-using Velquin.Content.Cuts;
+using Velquin.Content.Effects;
 using Velquin.Content.Sounds;
 using Velquin.ContentPacker.Sound;
 using static Velquin.ContentPacker.Sound.Instruments;
@@ -75,16 +75,16 @@ internal static class Voices
     {
         const string Animation = RoleActionAniNames.ATTACK;
         const float Leaves = 0.25f;
-        var cut = new PaperCut("monsters");
-        cut.Add("ghost-fire", 0, 0.53f, 150, -120, 0.5f).Turned(-90).Opens(Opening.Pop, Leaves).Flickers()
+        var effect = new SkeletalEffect("monsters");
+        effect.Add("ghost-fire", 0, 0.53f, 150, -120, 0.5f).Turned(-90).Opens(Opening.Pop, Leaves).Flickers()
             .Flies(420, 0, Ease.InSine, start: Leaves).Fades(0.08f);
 
         object[] names = [(int)Figure.Wisp, Animation, InFront];
         string path = string.Format(BattleDataSystemUtils.HeroEffectPath, names);
-        SkeletonData skeleton = Catalog.Add($"{path}-skeleton", PaperCut.Joined((Animation, cut)));
+        SkeletonData skeleton = Catalog.Add($"{path}-skeleton", SkeletalEffect.Joined((Animation, effect)));
         Catalog.AddTemplate(path, root =>
         {
-            SkeletonGraphic flame = PaperCut.Show(skeleton, root.Sized(0, 0).Child("Paper"));
+            SkeletonGraphic flame = SkeletalEffect.Show(skeleton, root.Sized(0, 0).Child("Effect"));
             root.Add<RoleWarriorSpine>().warriorSpineProperties =
                 [new() { spineAdditionName = Animation, spinePlayName = Animation, spineAnimation = flame }];
         });

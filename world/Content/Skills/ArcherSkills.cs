@@ -1,5 +1,5 @@
 using Pbdef;
-using Velquin.Content.Cuts;
+using Velquin.Content.Effects;
 using Velquin.Server;
 using static Velquin.Content.Skills.SkillKit;
 using static Velquin.ContentPacker.Sound.Instruments;
@@ -21,20 +21,21 @@ internal static class ArcherSkills
 
     private static SkillConfMetaItem OverTheRidge() => new SkillTimeline(Skill.OverTheRidge, Sheet)
         .Darkens(until: 1.12f).Performs(Gesture.Strike, blowAt: 0.35f).Zooms(0.1f, 0.8f, 0.94f).Zooms(0.9f, 1.15f, 1)
-        .At(EnumTarget.CenterOfAlly, cut => cut.Add("ridge", 0, 1.15f, 0, 0, 1.5f).Opens(Opening.Rise, 0.35f).Folds(), underfoot: true)
-        .OnEach(underfoot: true, draw: cut =>
-            cut.Add("aim", 0.05f, 1, size: 1.2f).Stretched(1, 0.32f).Grows(2, 1, end: 0.4f).Opens(Opening.Fade).Fades())
-        .Shoots(cut =>
+        .At(EnumTarget.CenterOfAlly, underfoot: true, draw: effect =>
+            effect.Add("ridge", 0, 1.15f, 0, 0, 1.5f).Opens(Opening.Rise, 0.35f).Folds())
+        .OnEach(underfoot: true, draw: effect =>
+            effect.Add("aim", 0.05f, 1, size: 1.2f).Stretched(1, 0.32f).Grows(2, 1, end: 0.4f).Opens(Opening.Fade).Fades())
+        .Shoots(effect =>
         {
-            cut.Add("arc", 0.35f, 1, -ArcSpan, 0, 2).Grows(0.1f, 1, end: 0.8f).Opens(Opening.Fade, 0.15f).Fades(0.25f);
-            cut.Scatter("leaf", 5, at: 0.58f, -ArcSpan / 2, -ArcHeight, reach: 140, towards: 100);
-            cut.Spans(ArcSpan);
+            effect.Add("arc", 0.35f, 1, -ArcSpan, 0, 2).Grows(0.1f, 1, end: 0.8f).Opens(Opening.Fade, 0.15f).Fades(0.25f);
+            effect.Scatter("leaf", 5, at: 0.58f, -ArcSpan / 2, -ArcHeight, reach: 140, towards: 100);
+            effect.Spans(ArcSpan);
         })
-        .Shoots(cut =>
+        .Shoots(effect =>
         {
-            cut.Add("arrow", 0.35f, 0.92f, size: 1.15f).Arcs(ArcHeight, end: 0.85f).Turned(-55).Spins(110, end: 0.85f).Fades(0.07f);
-            cut.Scatter("leaf", 7, at: 0.85f, 0, 0, reach: 190, spread: 260);
-            cut.Travels(0.35f, 0.85f);
+            effect.Add("arrow", 0.35f, 0.92f, size: 1.15f).Arcs(ArcHeight, end: 0.85f).Turned(-55).Spins(110, end: 0.85f).Fades(0.07f);
+            effect.Scatter("leaf", 7, at: 0.85f, 0, 0, reach: 190, spread: 260);
+            effect.Travels(0.35f, 0.85f);
         })
         .Hits(0.85f, Star).Shakes(0.85f, 4, 0.12f)
         .Sounds(1.8f, mix => mix.Add(0.35f, Zither(50), 0.7f).Add(0.36f, Flute(86, 0.5f), 0.25f).Thump(0.85f, 45))
@@ -44,31 +45,32 @@ internal static class ArcherSkills
     {
         const float First = 0.36f, Second = 0.57f;
         return new SkillTimeline(Skill.StagsStep, Sheet).Performs(Gesture.TwoStrikes, blowAt: 0.2f)
-            .AtAttacker(cut =>
+            .AtAttacker(effect =>
             {
-                cut.Add("hoof", 0.02f, 0.6f, size: 1.2f).Opens(Opening.Pop, 0.1f).Fades();
-                cut.Throws(50, 0.04f, 0.56f);
+                effect.Add("hoof", 0.02f, 0.6f, size: 1.2f).Opens(Opening.Pop, 0.1f).Fades();
+                effect.Throws(50, 0.04f, 0.56f);
             })
-            .At(EnumTarget.CenterOfAlly, cut =>
+            .At(EnumTarget.CenterOfAlly, effect =>
             {
                 for (int print = 0; print < 3; print++)
-                    cut.Add("hoof", 0.15f + 0.14f * print, 0.9f, -170 + 150 * print, print % 2 * 20, 1.2f).Opens(Opening.Pop, 0.1f).Fades();
-                cut.Add("stag", 0.05f, 0.9f, -260, -290, 1.3f)
+                    effect.Add("hoof", 0.15f + 0.14f * print, 0.9f, -170 + 150 * print, print % 2 * 20, 1.2f)
+                        .Opens(Opening.Pop, 0.1f).Fades();
+                effect.Add("stag", 0.05f, 0.9f, -260, -290, 1.3f)
                     .Flies(560, 0).Arcs(110).Turned(-14).Spins(28).Opens(Opening.Pop).Fades(0.15f);
-                cut.Scatter("leaf", 9, at: 0.76f, 260, -320, reach: 200, towards: 0, spread: 300);
+                effect.Scatter("leaf", 9, at: 0.76f, 260, -320, reach: 200, towards: 0, spread: 300);
             })
-            .Shoots(cut => Arrow(cut, First), inTurn: true).Hits(First, Star, 50, inTurn: true)
-            .Shoots(cut => Arrow(cut, Second), inTurn: true).Hits(Second, Star, 50, inTurn: true)
+            .Shoots(effect => Arrow(effect, First), inTurn: true).Hits(First, Star, 50, inTurn: true)
+            .Shoots(effect => Arrow(effect, Second), inTurn: true).Hits(Second, Star, 50, inTurn: true)
             .Sounds(1.4f, mix => mix.Run(0.12f, Wood, "A4 . D5 . E5", 0.5f, 0.07f).Add(0.2f, Zither(62), 0.4f)
                 .Thump(First, 55).Thump(Second, 52))
             .Ends(1);
     }
 
-    private static void Arrow(PaperCut cut, float lands)
+    private static void Arrow(SkeletalEffect effect, float lands)
     {
         float leaves = lands - 0.16f;
-        cut.Add("streak", leaves, lands + 0.06f, -100).Opens(Opening.Unroll, 0.08f).Fades(0.06f);
-        cut.Add("arrow", leaves, lands + 0.06f).Fades(0.06f);
-        cut.Travels(leaves, lands);
+        effect.Add("streak", leaves, lands + 0.06f, -100).Opens(Opening.Unroll, 0.08f).Fades(0.06f);
+        effect.Add("arrow", leaves, lands + 0.06f).Fades(0.06f);
+        effect.Travels(leaves, lands);
     }
 }

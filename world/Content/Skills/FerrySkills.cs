@@ -1,6 +1,6 @@
 using Engine.Tweening;
 using Pbdef;
-using Velquin.Content.Cuts;
+using Velquin.Content.Effects;
 using Velquin.Server;
 using static Velquin.Content.Skills.SkillKit;
 using static Velquin.ContentPacker.Sound.Instruments;
@@ -22,21 +22,21 @@ internal static class FerrySkills
 
     private static SkillConfMetaItem GuidingLight() => new SkillTimeline(Skill.GuidingLight, Sheet)
         .Darkens(until: 0.98f).Performs(Gesture.Invoke, blowAt: 0.32f).Gathers(0.34f, 0.98f)
-        .OnEach(cut => Veil(cut, 0.34f)).OnEach(cut => Veil(cut, 0.98f))
-        .AtAttacker(cut => cut.Add("halo", 0.05f, 1.3f, LampX, LampY).Opens(Opening.Pop, 0.3f).Spins(50).Fades())
-        .Shoots(inTurn: true, draw: cut =>
+        .OnEach(effect => Veil(effect, 0.34f)).OnEach(effect => Veil(effect, 0.98f))
+        .AtAttacker(effect => effect.Add("halo", 0.05f, 1.3f, LampX, LampY).Opens(Opening.Pop, 0.3f).Spins(50).Fades())
+        .Shoots(inTurn: true, draw: effect =>
         {
             // The foes are gathered at one point by now, so one stream serves them all.
             const float Span = 450;
-            cut.Add("stream", 0.36f, 0.98f, -Span, -95, 1.2f).Opens(Opening.Unroll, 0.25f).Fades(0.15f);
+            effect.Add("stream", 0.36f, 0.98f, -Span, -95, 1.2f).Opens(Opening.Unroll, 0.25f).Fades(0.15f);
             for (int index = 0; index < 3; index++)
             {
                 float leaves = 0.38f + 0.08f * index;
-                Piece flame = cut.Add(index == 0 ? "soul-flame" : "cold-flame", leaves, leaves + 0.44f, 0, -14, 0.68f).Flickers();
-                flame.On(cut.Add("boat", flame.From, flame.To, -20, -50, 1.2f).Flies(30 - Span, -55, Ease.InOutSine).Arcs(55)
+                EffectSprite flame = effect.Add(index == 0 ? "soul-flame" : "cold-flame", leaves, leaves + 0.44f, 0, -14, 0.68f).Flickers();
+                flame.On(effect.Add("boat", flame.From, flame.To, -20, -50, 1.2f).Flies(30 - Span, -55, Ease.InOutSine).Arcs(55)
                     .Beats(10, 0.5f).Opens(Opening.Pop, 0.1f).Fades(0.1f));
             }
-            cut.Spans(Span);
+            effect.Spans(Span);
         })
         .Hits(1.02f, Star)
         .Sounds(2.4f, mix => mix.Add(0.05f, Bell(57), 0.6f).Add(0.3f, Wind(0.8f, 1300, 350), 1.2f)
@@ -45,25 +45,26 @@ internal static class FerrySkills
 
     private static SkillConfMetaItem TheFare() => new SkillTimeline(Skill.TheFare, Sheet)
         .Performs(Gesture.Strike, blowAt: 0.25f)
-        .AtAttacker(cut => cut.Add("halo", 0.05f, 0.7f, LampX, LampY, 0.7f).Opens(Opening.Pop).Spins(40).Fades())
-        .Shoots(cut =>
+        .AtAttacker(effect => effect.Add("halo", 0.05f, 0.7f, LampX, LampY, 0.7f).Opens(Opening.Pop).Spins(40).Fades())
+        .Shoots(effect =>
         {
             // The first coin keeps to the origin. The others fall behind it, each on a lower arc, and catch up at the end.
             const float Leaves = 0.24f, Lands = 0.68f, Midway = (Leaves + Lands) / 2;
             for (int coin = 0; coin < 7; coin++)
             {
                 float lag = 46 * coin;
-                cut.Add("fare", Leaves, Lands, 30, -80, 1.35f).Flies(-30, 110).Arcs(260 - 5 * coin * coin)
+                effect.Add("fare", Leaves, Lands, 30, -80, 1.35f).Flies(-30, 110).Arcs(260 - 5 * coin * coin)
                     .Flies(-lag, 0, Ease.InOutSine, end: Midway).Flies(lag, 0, Ease.InQuad, start: Midway)
                     .Flips(0.2f + 0.02f * coin).Opens(Opening.Pop, 0.08f);
             }
-            cut.Travels(Leaves, Lands);
+            effect.Travels(Leaves, Lands);
         })
-        .OnEach(cut =>
+        .OnEach(effect =>
         {
             for (int coin = -2; coin <= 2; coin++)
-                cut.Add("fare", 0.67f, 1.15f, 0, -70).Flies(50 * coin, 10 - 7 * coin * coin, Ease.OutBack, end: 0.85f).Flips(0.3f).Fades();
-            cut.Add("bill", 0.68f, 1.15f, 0, -420, 1.1f)
+                effect.Add("fare", 0.67f, 1.15f, 0, -70).Flies(50 * coin, 10 - 7 * coin * coin, Ease.OutBack, end: 0.85f)
+                    .Flips(0.3f).Fades();
+            effect.Add("bill", 0.68f, 1.15f, 0, -420, 1.1f)
                 .Flies(0, 150, Ease.InQuad, end: 0.85f).Beats(6, 0.5f).Opens(Opening.Fade, 0.08f).Fades();
         })
         .Hits(0.85f, Star)
@@ -71,6 +72,6 @@ internal static class FerrySkills
         .Ends(1.15f);
 
     /// <summary>A flame that is highest at that moment, and hides a foe's going or coming.</summary>
-    private static void Veil(PaperCut cut, float at) =>
-        cut.Add("cold-flame", at - 0.1f, at + 0.25f, 0, 10, 2.7f).Opens(Opening.Rise, 0.1f).Folds();
+    private static void Veil(SkeletalEffect effect, float at) =>
+        effect.Add("cold-flame", at - 0.1f, at + 0.25f, 0, 10, 2.7f).Opens(Opening.Rise, 0.1f).Folds();
 }

@@ -1,7 +1,7 @@
 using Engine.Assets;
 using Pbdef;
 using Protocol;
-using Velquin.Content.Cuts;
+using Velquin.Content.Effects;
 
 namespace Velquin.Content.Skills;
 
@@ -19,7 +19,7 @@ internal static class Repertoire
         ]);
         Catalog.Add("Preload/SkillMeta/Skills.bytes", new TextFile(all.ToByteArray()));
 
-        var flare = new PaperCut("shared");
+        var flare = new SkeletalEffect("shared");
         flare.Add("quake", 0, 0.4f).Grows(0.2f, 1.1f).Fades(0.25f);
         flare.Scatter("spark", 9, at: 0.02f, 0, -60, reach: 230, spread: 170);
         flare.SaveAs("Common/skill_2_baoqi/skill_2_baoqi");

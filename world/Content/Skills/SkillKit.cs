@@ -1,4 +1,4 @@
-using Velquin.Content.Cuts;
+using Velquin.Content.Effects;
 using Velquin.ContentPacker.Sound;
 using Velquin.Server;
 
@@ -15,16 +15,16 @@ internal static class SkillKit
     public static SkillTimeline Blow(Skill skill, string sheet, string star, float gap = 115) => new SkillTimeline(skill, sheet)
         .RunsUp(until: 0.22f, gap: gap).Performs(Gesture.Strike, BlowLands).Hits(BlowLands, star, inTurn: true).RunsBack(0.58f, 0.8f);
 
-    /// <summary>A piece leaves the attacker, and arrives at the target.</summary>
-    /// <param name="dress">Gives the piece its bearing in flight.</param>
-    public static SkillTimeline Missile(Skill skill, string sheet, string picture, string star, Action<Piece> dress)
+    /// <summary>A sprite leaves the attacker, and arrives at the target.</summary>
+    /// <param name="animate">Adds to its movement in flight.</param>
+    public static SkillTimeline Missile(Skill skill, string sheet, string picture, string star, Action<EffectSprite> animate)
     {
         const float Leaves = 0.2f, Gone = MissileLands + 0.04f;
         return new SkillTimeline(skill, sheet).Performs(Gesture.Strike, Leaves)
-            .Shoots(cut =>
+            .Shoots(effect =>
             {
-                dress(cut.Add(picture, Leaves, Gone, 60, -10).Flies(-60, 10));
-                cut.Travels(Leaves, MissileLands);
+                animate(effect.Add(picture, Leaves, Gone, 60, -10).Flies(-60, 10));
+                effect.Travels(Leaves, MissileLands);
             })
             .Hits(MissileLands, star, inTurn: true);
     }

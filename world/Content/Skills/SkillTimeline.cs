@@ -5,7 +5,7 @@ using Engine.Sequencing;
 using Engine.Tweening;
 using Pbdef;
 using Protocol;
-using Velquin.Content.Cuts;
+using Velquin.Content.Effects;
 using Velquin.Content.Figures;
 using Velquin.ContentPacker.Sound;
 using Velquin.Server;
@@ -17,7 +17,7 @@ namespace Velquin.Content.Skills;
 /// How a skill looks and sounds. Times are seconds at normal speed from its start, and everything is written for an attacker on
 /// the left. <see cref="Ends"/> checks and packs it.
 /// </summary>
-/// <param name="sheet">Where its paper pieces come from.</param>
+/// <param name="sheet">Where its sprites come from.</param>
 [Helper]
 internal sealed class SkillTimeline(Skill skill, string sheet)
 {
@@ -38,7 +38,7 @@ internal sealed class SkillTimeline(Skill skill, string sheet)
 
     private string Folder => $"Skills/{(uint)skill}";
 
-    /// <summary>The effects after this take their pieces from another sheet.</summary>
+    /// <summary>The effects after this take their sprites from another sheet.</summary>
     public SkillTimeline From(string otherSheet)
     {
         _sheet = otherSheet;
@@ -48,8 +48,8 @@ internal sealed class SkillTimeline(Skill skill, string sheet)
     /// <summary>The attacker's own movement, timed so that its blow falls then.</summary>
     public SkillTimeline Performs(Gesture gesture, float blowAt)
     {
-        float from = blowAt - gesture.Blow / PaperCut.Pace;
-        return Plays(gesture.Animation, from, from + LengthOf(gesture.Animation) / PaperCut.Pace);
+        float from = blowAt - gesture.Blow / SkeletalEffect.Pace;
+        return Plays(gesture.Animation, from, from + LengthOf(gesture.Animation) / SkeletalEffect.Pace);
     }
 
     /// <param name="gap">Pixels before the target at which the attacker stops.</param>
@@ -105,24 +105,26 @@ internal sealed class SkillTimeline(Skill skill, string sheet)
     });
 
     /// <summary>An effect whose origin is where the attacker's feet are when it begins.</summary>
-    public SkillTimeline AtAttacker(Action<PaperCut> draw) => At(EnumTarget.Attacker, draw);
+    public SkillTimeline AtAttacker(Action<SkeletalEffect> draw) => At(EnumTarget.Attacker, draw);
 
     /// <param name="underfoot">Behind all warriors.</param>
-    public SkillTimeline At(EnumTarget target, Action<PaperCut> draw, bool underfoot = false) => Show(Effect(draw), target, underfoot);
+    public SkillTimeline At(EnumTarget target, Action<SkeletalEffect> draw, bool underfoot = false) =>
+        Show(Effect(draw), target, underfoot);
 
     /// <summary>An effect in the middle of the field that fills the screen at that time, when the arena changes its scene.</summary>
-    public SkillTimeline Covers(float at, Action<PaperCut> draw) => Show(Effect(CoveringEffect, cut =>
+    public SkillTimeline Covers(float at, Action<SkeletalEffect> draw) => Show(Effect(CoveringEffect, effect =>
     {
-        draw(cut);
-        cut.Raises(CoveredEvent, at);
+        draw(effect);
+        effect.Raises(CoveredEvent, at);
     }), EnumTarget.CenterOfAlly, underfoot: false);
 
     /// <summary>An effect at the feet of every defender.</summary>
     /// <param name="inTurn">Only on one: the first such effect on the first defender, and so on.</param>
-    public SkillTimeline OnEach(Action<PaperCut> draw, bool underfoot = false, bool inTurn = false) => OnEach(draw, Feet, underfoot, inTurn);
+    public SkillTimeline OnEach(Action<SkeletalEffect> draw, bool underfoot = false, bool inTurn = false) =>
+        OnEach(draw, Feet, underfoot, inTurn);
 
     /// <summary>An effect at the chest of every defender, for one that comes from the attacker.</summary>
-    public SkillTimeline Shoots(Action<PaperCut> draw, bool inTurn = false) => OnEach(draw, Center, underfoot: false, inTurn);
+    public SkillTimeline Shoots(Action<SkeletalEffect> draw, bool inTurn = false) => OnEach(draw, Center, underfoot: false, inTurn);
 
     /// <summary>The defenders recoil, and the star and the number appear, all in one frame.</summary>
     /// <param name="percent">Of the whole harm. The hits of a skill add up to 100.</param>
@@ -130,7 +132,7 @@ internal sealed class SkillTimeline(Skill skill, string sheet)
     public SkillTimeline Hits(float at, string star, uint percent = 100, bool inTurn = false)
     {
         const float Seconds = 0.1f;
-        (string name, _) = Effect(cut => cut.Flash(star, 0, size: 1.15f));
+        (string name, _) = Effect(effect => effect.Flash(star, 0, size: 1.15f));
         _outcomeFrame = FrameOf(at) + 1;
         return Add(Kind.HpSettlement, at, at + Seconds, new() { HpSettlePercent = percent, HpSettleIsStepType = inTurn })
             .Add(Kind.DefenderDefend, at, at + Seconds, new()
@@ -152,7 +154,7 @@ internal sealed class SkillTimeline(Skill skill, string sheet)
     }
 
     /// <summary>An effect at the feet of those to whom the skill does that. Its times count from that moment.</summary>
-    public SkillTimeline Upon(NormalInstanceActionId outcome, Action<PaperCut> draw)
+    public SkillTimeline Upon(NormalInstanceActionId outcome, Action<SkeletalEffect> draw)
     {
         (string name, _) = Effect(draw);
         _outcomeLooks.Add(new() { InstanceId = (uint)outcome, BonePoint = Feet, ResName = name, AniName = name });
@@ -194,7 +196,7 @@ internal sealed class SkillTimeline(Skill skill, string sheet)
     }
 
     private static uint FrameOf(float seconds) => seconds > -0.01f
-        ? (uint)MathF.Round(Math.Max(0, seconds) * PaperCut.Pace * Sequence.FrameRate)
+        ? (uint)MathF.Round(Math.Max(0, seconds) * SkeletalEffect.Pace * Sequence.FrameRate)
         : throw new ContentException($"this would begin {-seconds:0.00} s before the skill does");
 
     private static float LengthOf(string animation) =>
@@ -215,20 +217,20 @@ internal sealed class SkillTimeline(Skill skill, string sheet)
     private SkillTimeline Plays(string animation, float from, float to) =>
         Add(Kind.PlaySpineAnimation, from, to, new() { PlaySpineAnimationName = animation });
 
-    private SkillTimeline Show((string Name, PaperCut Cut) effect, EnumTarget target, bool underfoot) =>
-        Add(Kind.SpineParticle, effect.Cut.From, effect.Cut.From, new()
+    private SkillTimeline Show((string Name, SkeletalEffect Effect) added, EnumTarget target, bool underfoot) =>
+        Add(Kind.SpineParticle, added.Effect.From, added.Effect.From, new()
         {
-            Res = effect.Name,
-            SpineParticleName = effect.Name,
+            Res = added.Name,
+            SpineParticleName = added.Name,
             SpineParticleStartTarget = (uint)target,
             SpineParticleStartBonePoint = Feet,
             SpineParticleOnHeroDown = underfoot,
         });
 
-    private SkillTimeline OnEach(Action<PaperCut> draw, uint point, bool underfoot, bool inTurn)
+    private SkillTimeline OnEach(Action<SkeletalEffect> draw, uint point, bool underfoot, bool inTurn)
     {
-        (string name, PaperCut cut) = Effect(draw);
-        return Add(Kind.DefendSpineParticle, cut.From, cut.From, new()
+        (string name, SkeletalEffect effect) = Effect(draw);
+        return Add(Kind.DefendSpineParticle, effect.From, effect.From, new()
         {
             Res = name,
             SingleDefendSpineParticleName = name,
@@ -238,15 +240,15 @@ internal sealed class SkillTimeline(Skill skill, string sheet)
         });
     }
 
-    private (string Name, PaperCut Cut) Effect(Action<PaperCut> draw) => Effect($"effect{_conf.Resources.Count + 1}", draw);
+    private (string Name, SkeletalEffect Effect) Effect(Action<SkeletalEffect> draw) => Effect($"effect{_conf.Resources.Count + 1}", draw);
 
-    private (string Name, PaperCut Cut) Effect(string name, Action<PaperCut> draw)
+    private (string Name, SkeletalEffect Effect) Effect(string name, Action<SkeletalEffect> draw)
     {
-        var cut = new PaperCut(_sheet);
-        draw(cut);
-        cut.SaveAs($"{Folder}/{name}");
+        var effect = new SkeletalEffect(_sheet);
+        draw(effect);
+        effect.SaveAs($"{Folder}/{name}");
         _conf.Resources.Add(new ClientSkillConfResource { Name = name, Path = name });
-        return (name, cut);
+        return (name, effect);
     }
 
     private SkillTimeline Add(string kind, float from, float to, ClientSkillConfTimelineAction action) =>

@@ -1,6 +1,6 @@
 using Engine.Graphics;
 using Engine.Tweening;
-using Velquin.Content.Cuts;
+using Velquin.Content.Effects;
 using Velquin.Content.Figures;
 
 namespace Velquin.Content.Battle;
@@ -18,60 +18,60 @@ internal static class StateEffects
     /// <summary>From the beginning of an entrance until the figure is lowered, at the engine's speed.</summary>
     private const float EntranceWaits = 0.32f;
 
-    /// <summary>Adds a piece that is there for the whole of the state.</summary>
-    private delegate Piece Lasting(string picture, float x = 0, float y = 0, float size = 1, Opening opening = Opening.Pop);
+    /// <summary>Adds a sprite that is there for the whole of the state.</summary>
+    private delegate EffectSprite Lasting(string picture, float x = 0, float y = 0, float size = 1, Opening opening = Opening.Pop);
 
     [Assets]
     private static void AddAll()
     {
-        Add("stun", piece =>
+        Add("stun", sprite =>
         {
-            piece("stun-ring", 12, 26, 1.05f).Beats(6, 1.2f);
+            sprite("stun-ring", 12, 26, 1.05f).Beats(6, 1.2f);
             for (int star = 0; star < 3; star++)
-                piece("star", 12, 26, 1.1f).Circles(58, 16, 1.2f, star / 3f).Beats(16, 0.6f);
+                sprite("star", 12, 26, 1.1f).Circles(58, 16, 1.2f, star / 3f).Beats(16, 0.6f);
         });
-        Add("freeze", piece => piece("ice", 2, 0, 0.92f, Opening.Rise).Stretched(1.08f, 1),
-            loop: cut => cut.Add("spark", 0.6f, 1.2f, -34, -170, 1.4f).Opens(Opening.Pop).Spins(90).Fades(),
-            leaving: cut => cut.Scatter("shard", 8, at: 0, 0, -100, reach: 120, spread: 300));
-        Add("petrify", piece => piece("stone-cracks", size: 0.9f, opening: Opening.Rise),
-            leaving: cut => cut.Scatter("rubble", 8, at: 0, 0, -90, reach: 120, spread: 300));
-        Add("burn", piece =>
+        Add("freeze", sprite => sprite("ice", 2, 0, 0.92f, Opening.Rise).Stretched(1.08f, 1),
+            loop: effect => effect.Add("spark", 0.6f, 1.2f, -34, -170, 1.4f).Opens(Opening.Pop).Spins(90).Fades(),
+            leaving: effect => effect.Scatter("shard", 8, at: 0, 0, -100, reach: 120, spread: 300));
+        Add("petrify", sprite => sprite("stone-cracks", size: 0.9f, opening: Opening.Rise),
+            leaving: effect => effect.Scatter("rubble", 8, at: 0, 0, -90, reach: 120, spread: 300));
+        Add("burn", sprite =>
         {
-            piece("flame", -46, 106, 0.85f).Turned(-6).Flickers(0.4f);
-            piece("flame", 38, 108, 1).Turned(5).Flickers(0.3f);
-            piece("flame", -30, 10, 0.6f).Turned(-10).Flickers(0.48f);
-        }, loop: cut => Rising(cut, "flame", 0.35f, from: 40));
-        Add("debt", piece =>
+            sprite("flame", -46, 106, 0.85f).Turned(-6).Flickers(0.4f);
+            sprite("flame", 38, 108, 1).Turned(5).Flickers(0.3f);
+            sprite("flame", -30, 10, 0.6f).Turned(-10).Flickers(0.48f);
+        }, loop: effect => Rising(effect, "flame", 0.35f, from: 40));
+        Add("debt", sprite =>
         {
-            piece("fare-cord", 0, 150, 0.62f);
+            sprite("fare-cord", 0, 150, 0.62f);
             foreach (var (x, y) in new[] { (-70, 144), (70, 144), (-42, 162), (42, 162), (0, 168) })
-                piece("fare", x, y, 0.6f).Beats(10, 1.2f);
-            piece("bill", 24, 30, 0.55f, Opening.Rise).Beats(6, Pass);
+                sprite("fare", x, y, 0.6f).Beats(10, 1.2f);
+            sprite("bill", 24, 30, 0.55f, Opening.Rise).Beats(6, Pass);
         });
-        Add("attack", piece => piece("might", size: 0.8f, opening: Opening.Rise).Flickers(0.8f),
-            loop: cut => Rising(cut, "rise", 0.75f, from: -40));
-        Add("soul", piece =>
+        Add("attack", sprite => sprite("might", size: 0.8f, opening: Opening.Rise).Flickers(0.8f),
+            loop: effect => Rising(effect, "rise", 0.75f, from: -40));
+        Add("soul", sprite =>
         {
-            piece("soul-light", 0, -110, 2.6f, Opening.Fade).Breathes(0.08f, Pass);
-            piece("soul-tail", 0, 8, 1.1f, Opening.Fade).Beats(5, 1.2f);
+            sprite("soul-light", 0, -110, 2.6f, Opening.Fade).Breathes(0.08f, Pass);
+            sprite("soul-tail", 0, 8, 1.1f, Opening.Fade).Beats(5, 1.2f);
         });
-        Add("hudun", piece => piece("ward", size: 0.86f, opening: Opening.Rise).Breathes(0.02f, Pass));
+        Add("hudun", sprite => sprite("ward", size: 0.86f, opening: Opening.Rise).Breathes(0.02f, Pass));
     }
 
     /// <summary>The two effects of an entrance. They play at the engine's speed.</summary>
     [Assets]
     private static void AddEntrance()
     {
-        static float At(float seconds) => seconds / PaperCut.Pace;
+        static float At(float seconds) => seconds / SkeletalEffect.Pace;
 
-        float lands = EntranceWaits + Cast.EntrySeconds / PaperCut.Pace;
+        float lands = EntranceWaits + Cast.EntrySeconds / SkeletalEffect.Pace;
 
-        var ring = new PaperCut("entrance");
+        var ring = new SkeletalEffect("entrance");
         ring.Add("entry-ring", 0, At(lands + 0.55f)).Grows(0, 1, At(lands - 0.2f), At(lands + 0.05f)).Folds(At(0.3f));
         AddEntrance("EnterEffect_0", ring);
 
-        var cord = new PaperCut("entrance");
-        Piece hook = cord.Add("cord", 0, At(lands + 0.35f), 4, -560).Opens(Opening.Fade, At(0.2f)).Fades(At(0.15f))
+        var cord = new SkeletalEffect("entrance");
+        EffectSprite hook = cord.Add("cord", 0, At(lands + 0.35f), 4, -560).Opens(Opening.Fade, At(0.2f)).Fades(At(0.15f))
             .Flies(0, 140, Ease.OutQuad, end: At(EntranceWaits))
             .Flies(0, Cast.EntryHeight, Ease.OutQuad, At(EntranceWaits), At(lands))
             .Flies(0, -420, Ease.InQuad, At(lands + 0.1f));
@@ -80,56 +80,57 @@ internal static class StateEffects
         AddEntrance("EnterEffect_1", cord);
     }
 
-    private static void AddEntrance(string name, PaperCut cut)
+    private static void AddEntrance(string name, SkeletalEffect effect)
     {
         string path = $"Effects/EnterStage/{name}";
-        var skeleton = Catalog.Add($"{path}-skeleton", PaperCut.Joined(("zhandouchuchang", cut)));
+        var skeleton = Catalog.Add($"{path}-skeleton", SkeletalEffect.Joined(("zhandouchuchang", effect)));
         Catalog.AddTemplate(path, root =>
         {
-            var effect = root.Sized(0, 0).Add<EntranceEffect>();
-            effect.effect = PaperCut.Show(skeleton, root.Spot("Paper").Scaled(BattleDataSystemUtils.bigWarriorScales[1]));
-            effect.headStart = EntranceWaits;
-            root.Add<AutoDeactiveSpineParticle>().skeletonGraphic = effect.effect;
+            var entrance = root.Sized(0, 0).Add<EntranceEffect>();
+            entrance.effect = SkeletalEffect.Show(skeleton, root.Spot("Effect").Scaled(BattleDataSystemUtils.bigWarriorScales[1]));
+            entrance.headStart = EntranceWaits;
+            root.Add<AutoDeactiveSpineParticle>().skeletonGraphic = entrance.effect;
         });
     }
 
     /// <param name="loop">What happens besides in each pass.</param>
     /// <param name="leaving">What it breaks into.</param>
-    private static void Add(string name, Action<Lasting> pieces, Action<PaperCut>? loop = null, Action<PaperCut>? leaving = null)
+    private static void Add(
+        string name, Action<Lasting> sprites, Action<SkeletalEffect>? loop = null, Action<SkeletalEffect>? leaving = null)
     {
-        PaperCut comes = new(Sheet), stays = new(Sheet), goes = new(Sheet);
-        pieces((picture, x, y, size, opening) => comes.Add(picture, 0, Change, x, y, size).Opens(opening, Change));
-        pieces((picture, x, y, size, _) => stays.Add(picture, 0, Pass, x, y, size));
-        pieces((picture, x, y, size, _) => goes.Add(picture, 0, Change, x, y, size).Fades(Change));
+        SkeletalEffect comes = new(Sheet), stays = new(Sheet), goes = new(Sheet);
+        sprites((picture, x, y, size, opening) => comes.Add(picture, 0, Change, x, y, size).Opens(opening, Change));
+        sprites((picture, x, y, size, _) => stays.Add(picture, 0, Pass, x, y, size));
+        sprites((picture, x, y, size, _) => goes.Add(picture, 0, Change, x, y, size).Fades(Change));
         loop?.Invoke(stays);
         leaving?.Invoke(goes);
 
         string path = string.Format(BattleDataSystemUtils.BuffResPath, $"buff_{name}");
-        var skeleton = Catalog.Add($"{path}-skeleton", PaperCut.Joined(
+        var skeleton = Catalog.Add($"{path}-skeleton", SkeletalEffect.Joined(
             (BattleDataSystemUtils.BuffAppearAniName, comes),
             (BattleDataSystemUtils.BuffContinueAniName, stays),
             (BattleDataSystemUtils.BuffDisappearAniName, goes)));
 
         // An effect without a textured material takes itself for damaged.
-        var paper = Catalog.GetOrAdd("Cuts/States/paper", () => new Material(Material.Default) { MainTexture = skeleton.Picture });
+        var material = Catalog.GetOrAdd("Effects/States/material", () => new Material(Material.Default) { MainTexture = skeleton.Picture });
         Catalog.AddTemplate(path, root =>
         {
             var effect = root.Sized(0, 0).Add<BuffSpineProperty>();
-            effect.mainSpine = PaperCut.Show(skeleton, root);
-            effect.mainSpine.Material = paper;
+            effect.mainSpine = SkeletalEffect.Show(skeleton, root);
+            effect.mainSpine.Material = material;
             effect.skeletonGraphics = [effect.mainSpine];
             effect.buffAnimations = [.. skeleton.Animations.Select(animation => animation.Name)];
         });
     }
 
-    /// <summary>Small pieces that go up, left and right by turns.</summary>
-    private static void Rising(PaperCut cut, string picture, float size, float from)
+    /// <summary>Small sprites that go up, left and right by turns.</summary>
+    private static void Rising(SkeletalEffect effect, string picture, float size, float from)
     {
         const float Interval = 0.5f, Life = 0.9f;
         for (int index = 0; index * Interval + Life <= Pass + 0.01f; index++)
         {
             float start = index * Interval;
-            cut.Add(picture, start, Math.Min(start + Life, Pass), index % 2 == 0 ? -62 : 62, from, size)
+            effect.Add(picture, start, Math.Min(start + Life, Pass), index % 2 == 0 ? -62 : 62, from, size)
                 .Flies(0, -130).Opens(Opening.Pop).Fades(0.3f);
         }
     }

@@ -1,5 +1,5 @@
 using Engine.Animation;
-using Velquin.Content.Cuts;
+using Velquin.Content.Effects;
 using Velquin.Content.Figures;
 
 namespace Velquin.Content.Battle;
@@ -50,7 +50,7 @@ internal static class Warriors
     {
         var image = place.Add<AfterImage>();
         image.warrior = warrior;
-        image.still = PaperCut.Show(null, place);
+        image.still = SkeletalEffect.Show(null, place);
         return image;
     }
 
@@ -67,7 +67,7 @@ internal static class Warriors
         petrifaction.stone = StateLooks.Stone;
         petrifaction.window = window;
         petrifaction.windowHeight = Height;
-        petrifaction.still = PaperCut.Show(null, window.Child("Still"));
+        petrifaction.still = SkeletalEffect.Show(null, window.Child("Still"));
     }
 
     private static CommonAniationComplete Spark(Image star) =>

@@ -1,11 +1,11 @@
 using Engine.Skeletons;
 
-namespace Velquin.Content.Cuts;
+namespace Velquin.Content.Effects;
 
-/// <summary>Turns the movements of a piece into as few straight key frames as show them.</summary>
+/// <summary>Turns the movements of a sprite into as few straight key frames as show them.</summary>
 /// <param name="zero">The time at which the animation begins.</param>
 [Helper]
-internal sealed class PieceKeys(Piece piece, float zero)
+internal sealed class KeyFrameReducer(EffectSprite sprite, float zero)
 {
     private const int SamplesPerSecond = 100;
 
@@ -27,7 +27,7 @@ internal sealed class PieceKeys(Piece piece, float zero)
         {
             Slot = name,
             Color = new Gradient([], KeysOf(state => state.Alpha, Share).Select(key => new Gradient.AlphaKey(key.X, key.Y))),
-            Attachments = [new() { Time = TimeOf(piece.From), Name = name }, new() { Time = TimeOf(piece.To) }],
+            Attachments = [new() { Time = TimeOf(sprite.From), Name = name }, new() { Time = TimeOf(sprite.To) }],
         });
     }
 
@@ -43,9 +43,9 @@ internal sealed class PieceKeys(Piece piece, float zero)
             : Thin(points[..(worst + 1)], tolerance).Concat(Thin(points[worst..], tolerance));
     }
 
-    private float TimeOf(float seconds) => MathF.Round((seconds - zero) * PaperCut.Pace, 3);
+    private float TimeOf(float seconds) => MathF.Round((seconds - zero) * SkeletalEffect.Pace, 3);
 
-    private Curve CurveOf(Func<Piece.State, float> channel, float tolerance)
+    private Curve CurveOf(Func<EffectSprite.State, float> channel, float tolerance)
     {
         Vector2[] keys = KeysOf(channel, tolerance);
         return keys is [var first, var last] && first.Y == last.Y
@@ -55,13 +55,13 @@ internal sealed class PieceKeys(Piece piece, float zero)
     }
 
     /// <summary>X is the time, and y the value.</summary>
-    private Vector2[] KeysOf(Func<Piece.State, float> channel, float tolerance)
+    private Vector2[] KeysOf(Func<EffectSprite.State, float> channel, float tolerance)
     {
-        int steps = (int)MathF.Ceiling((piece.To - piece.From) * SamplesPerSecond);
+        int steps = (int)MathF.Ceiling((sprite.To - sprite.From) * SamplesPerSecond);
         Vector2[] samples =
         [
-            .. Enumerable.Range(0, steps + 1).Select(step => float.Lerp(piece.From, piece.To, (float)step / steps))
-                .Select(time => new Vector2(TimeOf(time), MathF.Round(channel(piece.At(time)), 2))),
+            .. Enumerable.Range(0, steps + 1).Select(step => float.Lerp(sprite.From, sprite.To, (float)step / steps))
+                .Select(time => new Vector2(TimeOf(time), MathF.Round(channel(sprite.At(time)), 2))),
         ];
         return [.. Thin(samples, tolerance), samples[^1]];
     }

@@ -1,6 +1,6 @@
-namespace Velquin.Content.Cuts;
+namespace Velquin.Content.Effects;
 
-/// <summary>How a paper piece appears.</summary>
+/// <summary>How a sprite appears.</summary>
 internal enum Opening
 {
     /// <summary>Grows from its origin, a little too far.</summary>

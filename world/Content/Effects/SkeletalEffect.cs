@@ -2,22 +2,22 @@ using Engine.Skeletons;
 using Engine.Tweening;
 using Velquin.Content.Figures;
 
-namespace Velquin.Content.Cuts;
+namespace Velquin.Content.Effects;
 
 /// <summary>
-/// An effect made of the pieces of one sheet in "Art/Cuts", as a skeleton with one animation. It speaks as the art does: a figure
+/// An effect made of the sprites of one sheet in "Art/Effects", as a skeleton with one animation. It speaks as the art does: a figure
 /// is 200 high, y points down and turns run with the clock. Its times are seconds at a battle's normal speed.
 /// </summary>
 [Helper]
-internal sealed class PaperCut(string sheet)
+internal sealed class SkeletalEffect(string sheet)
 {
     public const string Build = "effect";
     private const string Root = "root";
 
     private readonly SkeletonData _sheet = Catalog.Rigs.FirstOrDefault(rig => rig.Build == Build && Path.GetFileName(rig.Path) == sheet)
-        ?.Skeleton ?? throw new ContentException($"there is no sheet of paper pieces \"{sheet}\"");
+        ?.Skeleton ?? throw new ContentException($"there is no sheet of effects \"{sheet}\"");
 
-    private readonly List<Piece> _pieces = [];
+    private readonly List<EffectSprite> _sprites = [];
     private readonly List<(float Time, string Name)> _events = [];
 
     /// <summary>Builds the template around the skeleton.</summary>
@@ -26,30 +26,30 @@ internal sealed class PaperCut(string sheet)
     /// <summary>Seconds of a skeleton or a timeline in one second at normal speed.</summary>
     public static float Pace => BattleDataSystemUtils.BattleX1Speed;
 
-    /// <summary>When the first piece appears, which is where the animation begins.</summary>
-    public float From => _pieces.Min(piece => piece.From);
+    /// <summary>When the first sprite appears, which is where the animation begins.</summary>
+    public float From => _sprites.Min(sprite => sprite.From);
 
-    public float To => _pieces.Max(piece => piece.To);
+    public float To => _sprites.Max(sprite => sprite.To);
 
-    /// <summary>A piece that is there between two times, in front of those added before it.</summary>
-    public Piece Add(string picture, float from, float to, float x = 0, float y = 0, float size = 1)
+    /// <summary>A sprite that is there between two times, in front of those added before it.</summary>
+    public EffectSprite Add(string picture, float from, float to, float x = 0, float y = 0, float size = 1)
     {
         if (!_sheet.Slots.Exists(slot => slot.Name == picture))
-            throw new ContentException($"the sheet \"{sheet}\" has no piece \"{picture}\"");
+            throw new ContentException($"the sheet \"{sheet}\" has no sprite \"{picture}\"");
 
-        _pieces.Add(new Piece(picture, from, to, new Vector2(x, y), size));
-        return _pieces[^1];
+        _sprites.Add(new EffectSprite(picture, from, to, new Vector2(x, y), size));
+        return _sprites[^1];
     }
 
     /// <summary>The star of a hit.</summary>
-    public Piece Flash(string picture, float at, float x = 0, float y = 0, float size = 1) =>
+    public EffectSprite Flash(string picture, float at, float x = 0, float y = 0, float size = 1) =>
         Add(picture, at, at + 0.2f, x, y, size).Opens(Opening.Pop, 0.06f).Fades(0.1f).Spins(18);
 
-    /// <summary>Small pieces that fly apart and fall.</summary>
+    /// <summary>Small sprites that fly apart and fall.</summary>
     /// <param name="towards">The middle of their directions in degrees; 0 is forwards, -90 upwards.</param>
     public void Scatter(string picture, int count, float at, float x, float y, float reach, float towards = -90, float spread = 150)
     {
-        var chance = new Random(count + _pieces.Count);
+        var chance = new Random(count + _sprites.Count);
         for (int i = 0; i < count; i++)
         {
             float degrees = towards + spread * ((i + chance.NextSingle()) / count - 0.5f);
@@ -65,7 +65,7 @@ internal sealed class PaperCut(string sheet)
     public void Throws(float height, float from, float to)
     {
         if (from < From || to > To)
-            throw new ContentException("a warrior can be in the air only while the effect has a piece to show");
+            throw new ContentException("a warrior can be in the air only while the effect has a sprite to show");
 
         _build = (root, skeleton) =>
         {
@@ -107,22 +107,22 @@ internal sealed class PaperCut(string sheet)
         return graphic;
     }
 
-    /// <summary>One skeleton with an animation for each of the cuts, which are all of one sheet.</summary>
-    public static SkeletonData Joined(params (string Animation, PaperCut Cut)[] cuts)
+    /// <summary>One skeleton with an animation for each of the effects, which are all of one sheet.</summary>
+    public static SkeletonData Joined(params (string Animation, SkeletalEffect Effect)[] effects)
     {
         var skeleton = new SkeletonData
         {
-            Picture = cuts[0].Cut._sheet.Picture,
+            Picture = effects[0].Effect._sheet.Picture,
             Bones = [new() { Name = Root, Scale = new Vector2(Cast.Magnification) }],
             Skins = [new() { Name = "default" }],
         };
-        foreach (var (animation, cut) in cuts)
-            cut.AddTo(skeleton, animation);
+        foreach (var (animation, effect) in effects)
+            effect.AddTo(skeleton, animation);
         return skeleton;
     }
 
     private static Flight FlightOf(SkeletonData skeleton, RectTransform root) =>
-        root.Sized(0, 0).Add<Flight>().With(flight => flight.effect = Show(skeleton, root.Child("Paper").Scaled(0)));
+        root.Sized(0, 0).Add<Flight>().With(flight => flight.effect = Show(skeleton, root.Child("Effect").Scaled(0)));
 
     private float TimeOf(float seconds) => (seconds - From) * Pace;
 
@@ -132,14 +132,14 @@ internal sealed class PaperCut(string sheet)
         foreach (var (time, name) in _events)
             animation.Events.Add(new() { Time = TimeOf(time), Name = name });
         skeleton.Animations.Add(animation);
-        foreach (Piece piece in _pieces)
+        foreach (EffectSprite sprite in _sprites)
         {
             string name = $"{skeleton.Slots.Count}";
-            var cutOut = _sheet.Skins[0].Attachments.Single(attachment => attachment.Name == piece.Picture);
+            var cutOut = _sheet.Skins[0].Attachments.Single(attachment => attachment.Name == sprite.Picture);
             skeleton.Bones.Add(new() { Name = name, Parent = Root });
             skeleton.Slots.Add(new() { Name = name, Bone = name });
             skeleton.Skins[0].Attachments.Add(new() { Slot = name, Name = name, Region = cutOut.Region, Area = cutOut.Area });
-            new PieceKeys(piece, From).AddTo(animation, name);
+            new KeyFrameReducer(sprite, From).AddTo(animation, name);
         }
     }
 }

@@ -1,7 +1,7 @@
 namespace Velquin.Content.Dungeon;
 
 /// <summary>Steps that only show something. The steps behind them do not wait, and nothing of them is saved.</summary>
-internal static class Effects
+internal static class EffectSteps
 {
     /// <summary>The walker turns to the thing, which answers if its look has a motion for <see cref="Cue.Touched"/>.</summary>
     public static DungeonTileEvent Touch() => Call(FloorEffects.Touch);
