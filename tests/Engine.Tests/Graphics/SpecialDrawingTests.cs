@@ -43,6 +43,15 @@ public sealed class SpecialDrawingTests : DrawingTest
     }
 
     [Fact]
+    public void A_line_that_turns_back_in_depth_keeps_its_width()
+    {
+        Look();
+        LineDrawer line = Make<LineDrawer>();
+        line.Points = [new(-3, 0, 0), new(3, 0, 1), new(-3, 0, 2)];
+        Assert.Equal([Color32.White, Color32.White], [Pixel(32, 34), Pixel(50, 34)]);
+    }
+
+    [Fact]
     public void Each_copy_of_a_camera_makes_its_authored_target()
     {
         var template = new SceneObject { Active = false }.Add<Camera>();

@@ -64,16 +64,16 @@ public abstract class Renderer : Component, IPainter
         }
     }
 
-    private protected bool HasMaterial => Array.Exists(_materials, static material => material is not null);
-
-    /// <summary>Draws where no material is assigned.</summary>
-    private protected virtual Material DefaultMaterial => AlphaTexture is null ? Material.Default : Material.SplitAlpha;
-
     /// <summary>Null takes that of the material.</summary>
     protected virtual Texture? MainTexture => null;
 
     /// <summary>Null takes that of the material.</summary>
     protected virtual Texture? AlphaTexture => null;
+
+    private protected bool HasMaterial => Array.Exists(_materials, static material => material is not null);
+
+    /// <summary>Draws where no material is assigned.</summary>
+    private protected virtual Material DefaultMaterial => AlphaTexture is null ? Material.Default : Material.SplitAlpha;
 
     public override void Enabled()
     {
@@ -117,7 +117,7 @@ public abstract class Renderer : Component, IPainter
     {
     }
 
-    internal void Preload(Gpu gpu) => gpu.Preload(SharedMaterial, MainTexture);
+    internal void Preload(Gpu gpu) => gpu.Preload(SharedMaterial ?? DefaultMaterial, MainTexture);
 
     /// <summary>Adds the triangles, in local space, to an empty builder.</summary>
     protected abstract void FillMesh(MeshBuilder mesh);
