@@ -117,6 +117,22 @@ public sealed class FloorTests : DungeonTest
     }
 
     [Fact]
+    public void A_story_waits_for_the_question_whether_to_leave()
+    {
+        ReachLobby();
+        EnterDungeon();
+        Use("keeper");
+        Click("Back");
+        Await(() => Reachable("Leave") != null);
+        Map.TriggerCellEvent(Thing("keeper"), DungeonTileTriggerType.ROLE_REACH_NEAREST_NODE);
+        Pass(1, Frame);
+        Assert.False(IsOpen(Story));
+
+        Click("Close");
+        AwaitWindow(Story);
+    }
+
+    [Fact]
     public void No_story_begins_on_a_floor_that_is_being_left()
     {
         ReachLobby();
@@ -155,7 +171,7 @@ public sealed class FloorTests : DungeonTest
         Player? player = null;
         World.Server.Requests.Received += context => player ??= context.Player;
         EnterDungeon();
-        SetHealth(1);
+        SetHealth(first: 1, others: 0);
         string wounded = Health();
 
         Fight(Thing("monster"));
@@ -164,7 +180,7 @@ public sealed class FloorTests : DungeonTest
         Assert.False(Grid.IsWalkable(Thing("monster").Pos));
         Assert.Equal(wounded, Health());
 
-        SetHealth(10_000);
+        SetHealth(first: 10_000, others: 10_000);
         Fight(Thing("monster"));
         Assert.Equal(1, Thing("monster").CurrentState);
 
@@ -172,11 +188,12 @@ public sealed class FloorTests : DungeonTest
 
         string Health() => string.Join(' ', Saved().DungeonInfo[1].CurHeroHp);
 
-        void SetHealth(uint health)
+        void SetHealth(uint first, uint others)
         {
             DungeonMSgNew dungeon = Saved();
-            foreach (var place in player!.Data.FullFormationInfo!.FullFormationInfo[(uint)FORMATION_TYPE.Main].FormationItems.Values)
-                dungeon.DungeonInfo[1].CurHeroHp[place.HeroSid] = health;
+            var places = player!.Data.FullFormationInfo!.FullFormationInfo[(uint)FORMATION_TYPE.Main].FormationItems.Values;
+            foreach (var (index, place) in places.Index())
+                dungeon.DungeonInfo[1].CurHeroHp[place.HeroSid] = index == 0 ? first : others;
             player.Data.SetMemo("dungeon", Convert.ToBase64String(dungeon.ToByteArray()));
         }
     }

@@ -26,13 +26,17 @@ public sealed class FloorView : ScriptComponent, IScroll
     /// <summary>While the curtain falls nothing may begin any more: its window would open over what comes after the floor.</summary>
     public bool isLeft;
 
-    private readonly Signal _seen = new();
-    private bool _isSeen;
+    /// <summary>What begins when the player sees the floor.</summary>
+    private readonly Queue<Action> _waiting = [];
+    private bool _hasEyeOpened;
     private CloudLayer? _clouds;
     private FloorHudPart? _hud;
     private Vector2 _floorSize;
     private float _walkerX;
     private bool _wasWalking;
+
+    /// <summary>Neither the eye nor a window, such as the question whether to leave, covers the floor.</summary>
+    private bool IsSeen => _hasEyeOpened && UIManager.GetCurrentShowPanel() == DungeonModule.WindowId;
 
     private bool IsWalking => map.GetIntValue(DungeonMapCommonVariableNames.ROLE_MARCHING) != 0;
 
@@ -40,10 +44,11 @@ public sealed class FloorView : ScriptComponent, IScroll
 
     public override void OnDisabled() => Gestures.Pinch -= OnPinch;
 
-    public override void OnDestroyed() => _seen.RemoveAll();
-
     public override void OnFrame()
     {
+        while (IsSeen && _waiting.TryDequeue(out Action? begin))
+            begin();
+
         if (_clouds == null)
             return;
 
@@ -65,21 +70,16 @@ public sealed class FloorView : ScriptComponent, IScroll
         map.LoadMap(floor.Id, floor.BattleMap, lens, walker);
     }
 
-    /// <summary>Calls at once, or as soon as the eye has opened on the floor.</summary>
-    public void WhenSeen(Action show)
+    /// <summary>Calls at once, or as soon as nothing covers the floor.</summary>
+    public void WhenSeen(Action begin)
     {
-        if (_isSeen)
-            show();
+        if (IsSeen)
+            begin();
         else
-            _seen.Add(show);
+            _waiting.Enqueue(begin);
     }
 
-    public void NoteSeen()
-    {
-        _isSeen = true;
-        _seen.Invoke();
-        _seen.RemoveAll();
-    }
+    public void NoteEyeOpened() => _hasEyeOpened = true;
 
     /// <summary>Ends the walk with the hop that is under way.</summary>
     public void Halt()

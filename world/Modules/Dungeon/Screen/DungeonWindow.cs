@@ -77,7 +77,7 @@ public sealed class DungeonWindow : LivePart, IBackKeyHandler
         _shown.Load(Rows.Get<DUNGEON_CONF>(_floorId), detail, hud);
     }
 
-    private void Reveal() => eye.Play(0, 0, 0, 0, 0, _shown!.NoteSeen, loadCompleteCallBack: () =>
+    private void Reveal() => eye.Play(0, 0, 0, 0, 0, _shown!.NoteEyeOpened, loadCompleteCallBack: () =>
     {
         // The player may have given the floor up while it loaded.
         if (_isLeaving || _floorRequest != null)
