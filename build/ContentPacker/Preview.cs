@@ -28,8 +28,9 @@ public static class Preview
         if (request.asset is not SceneObject page)
             throw new ContentException($"there is no template \"{template}\"");
 
-        // It would keep a window hidden until the window manager opens it.
+        // Both keep a window hidden until the window manager opens it or its script has all that it shows.
         EngineObject.DestroyNow(page.Get<Popup>());
+        page.Get<CanvasGroup>()?.Alpha = 1;
         EngineObject.Copy(page, Stage(size).Transform);
 
         for (double time = 0; time < seconds; time += FrameSeconds)

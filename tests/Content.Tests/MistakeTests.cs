@@ -78,7 +78,7 @@ public sealed class MistakeTests : EngineTest
 
     private static void AddLook(Action<Look> build) => Catalog.AddTemplate("Dungeon/Test/thing", root => build(new Look(root, "thing")));
 
-    private static Component SecondBell(Look look) => new[] { look.Body.Point("Bell"), look.Body.Point("Bell") }[1];
+    private static Component SecondBell(Look look) => new[] { look.Body.EmptyChild("Bell"), look.Body.EmptyChild("Bell") }[1];
 
     private ContentException Pack(Action content)
     {

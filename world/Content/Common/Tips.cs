@@ -24,10 +24,10 @@ internal static class Tips
     private static void Stack(RectTransform root)
     {
         root.Add<GlobalCanvasLayout>();
-        var stack = root.Child("Stack").Sized(0, 0).On(Anchor.MiddleCenter, 0, -200);
+        var stack = root.EmptyChild("Stack").On(Anchor.MiddleCenter, 0, -200);
         var item = stack.Tip("Item", "").Sized(320, 36).Shown(false);
         item.Add<CanvasGroup>().TakesPointers = false;
-        item.Add<CommonScrollingTipsItem>()._textMessage = item.Part<Text>("Label");
+        item.Add<CommonScrollingTipsItem>()._textMessage = item.Find<Text>("Label");
 
         var tips = stack.Add<CommonScrollingTips>();
         tips._itemTemplate = item.Owner;

@@ -44,11 +44,11 @@ internal static class DungeonPage
     private static void WayBack(RectTransform page)
     {
         var root = page.AsPopUp<UICommonWindow>(ModalType.NormalHaveClose);
-        var window = page.Notice("@Lobby.Dungeon", "@Dungeon.WayBack", closes: true);
-        root.ClosedBy(window.Part<Button>("Close")).DrivenBy(new WayBackWindow
+        var window = page.Dialog("@Lobby.Dungeon", "@Dungeon.WayBack", closes: true);
+        root.ClosedBy(window.Find<Button>("Close")).DrivenBy(new WayBackWindow
         {
-            beginAnew = window.Answer("BeginAnew", "@Dungeon.BeginAnew"),
-            leave = window.Answer("Leave", "@Dungeon.Leave", ButtonKind.Lit),
+            beginAnew = window.DialogButton("BeginAnew", "@Dungeon.BeginAnew"),
+            leave = window.DialogButton("Leave", "@Dungeon.Leave", ButtonKind.Lit),
         });
     }
 
@@ -61,9 +61,9 @@ internal static class DungeonPage
         });
         var view = area.Add<FloorView>();
         view.map = area.Add<DungeonMapController>();
-        view.lens = area.Point("Lens");
+        view.lens = area.EmptyChild("Lens");
 
-        var walker = area.Point("Role");
+        var walker = area.EmptyChild("Role");
         walker.Add<Canvas>();
 
         // His light falls on the ground, behind all that stands there.
@@ -71,13 +71,13 @@ internal static class DungeonPage
         light.Above(0, takesInput: false).Add<AutoSetSortingOrderOffsetHolder>().OffsetY = FloorTemplate.BehindAll;
         view.ring = light.Piece("Ground/here", y: 16).Fading((0, 0), (0.2f, 1)).Owner;
         view.walker = walker;
-        view.facing = walker.Point("Facing").Scaled(HopScale);
-        var hop = view.facing.Point("Hop");
+        view.facing = walker.EmptyChild("Facing").Scaled(HopScale);
+        var hop = view.facing.EmptyChild("Hop");
         walker.Add<TileMapPlayer>().PlayerRoot = hop;
         var look = new Look(hop, "walker");
         ThingLooks.Walker(look);
         view.figure = look.Prop.Scaled(1 / HopScale);
-        view.marks = Marks(area.Point("Marks").Add<WayMarks>());
+        view.marks = Marks(area.EmptyChild("Marks").Add<WayMarks>());
         return view;
     }
 
@@ -103,14 +103,14 @@ internal static class DungeonPage
         {
             group = hud.Add<CanvasGroup>(),
             title = hud.Label("Title", "", TextStyle.Caption with { Size = 27 }).At(TitleLeft, 14, 600, 38),
-            exploredBar = hud.FillBar("Explored", 0, 210, 11).At(TitleLeft, 56).Part<UIFillSlicedImage>("Fill"),
+            exploredBar = hud.FillBar("Explored", 0, 210, 11).At(TitleLeft, 56).Find<UIFillSlicedImage>("Fill"),
             explored = hud.Label("Share", "", TextStyle.Count with { Size = 16 }).At(310, 50, 200, 22),
             goalPanel = goals.Owner,
             goal = Goals(goals),
             member = Member(party.Child("Member")),
             loot = Loot(hud.Child("Loot")),
-            sparks = Sparks(hud.Point("Sparks"), Palette.Lamp),
-            healingSparks = Sparks(hud.Point("HealingSparks"), Palette.Mint),
+            sparks = Sparks(hud.EmptyChild("Sparks"), Palette.Lamp),
+            healingSparks = Sparks(hud.EmptyChild("HealingSparks"), Palette.Mint),
         });
     }
 
@@ -128,7 +128,7 @@ internal static class DungeonPage
 
     private static SparksPart Sparks(RectTransform sparks, Color color)
     {
-        var spark = sparks.Point("Spark").Shown(false);
+        var spark = sparks.EmptyChild("Spark").Shown(false);
         spark.Light("Light", color, 0, 0, 70);
         spark.Piece("Things/diamond").Tinted(color);
         return sparks.DrivenBy(new SparksPart { spark = spark.Owner });
@@ -162,10 +162,10 @@ internal static class DungeonPage
         fallen.Label("Label", "@Dungeon.Fallen", TextStyle.Caption with { Color = Palette.Coral }).Centered();
         return member.DrivenBy(new MemberPart
         {
-            head = portrait.Part<Image>("Head"),
-            tribe = portrait.Part<Image>("Tribe"),
+            head = portrait.Find<Image>("Head"),
+            tribe = portrait.Find<Image>("Tribe"),
             fallen = fallen.Owner,
-            bar = member.FillBar("Health", 1, MemberSize, dye: "own").At(0, 78).Part<UIFillSlicedImage>("Fill"),
+            bar = member.FillBar("Health", 1, MemberSize, dye: "own").At(0, 78).Find<UIFillSlicedImage>("Fill"),
         });
     }
 }

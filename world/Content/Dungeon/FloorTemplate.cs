@@ -19,7 +19,7 @@ internal static class FloorTemplate
 
     public static void Build(RectTransform root, Floor floor)
     {
-        var mapRoot = root.Point("MapRoot").Scaled(1 / UnitsOfPixel);
+        var mapRoot = root.EmptyChild("MapRoot").Scaled(1 / UnitsOfPixel);
         var holder = root.Add<DungeonMapAssetsHolder>();
         holder.MapRoot = mapRoot;
         holder.TerrainLayer = Layer(mapRoot, "Ground");
@@ -29,7 +29,7 @@ internal static class FloorTemplate
 
         Vector2[] places = [.. floor.Picture.Ground.Keys.Select(cell => holder.TerrainLayer.CellToLocal(cell).To2D() / UnitsOfPixel)];
         Vector2 least = places.Aggregate(Vector2.Min), most = places.Aggregate(Vector2.Max);
-        holder.DragingArea = root.Point("Area").With(area => area.SizeDelta = most - least);
+        holder.DragingArea = root.EmptyChild("Area").With(area => area.SizeDelta = most - least);
         holder.DragingArea.AnchoredPosition = (least + most) / 2;
         Sea(mapRoot, holder.DragingArea.AnchoredPosition);
         Ground(holder.TerrainLayer, floor.Picture.Ground);
@@ -42,16 +42,16 @@ internal static class FloorTemplate
             Trace(holder.TerrainLayer, thing, tile);
         foreach (var (title, wanted) in floor.Goals)
         {
-            var goal = root.Point("Goal").Add<FloorGoal>();
+            var goal = root.EmptyChild("Goal").Add<FloorGoal>();
             goal.title = title;
             goal.things = [.. wanted.Select(thing => tiles[thing])];
         }
     }
 
-    private static TileLayer Layer(RectTransform mapRoot, string name) => mapRoot.Point(name).Add<TileLayer>()
+    private static TileLayer Layer(RectTransform mapRoot, string name) => mapRoot.EmptyChild(name).Add<TileLayer>()
         .With(layer => layer.CellSize = new Vector2(CellWidth, RowHeight * 2 / MathF.Sqrt(3)) * UnitsOfPixel);
 
-    private static RectTransform OnCell(TileLayer layer, CellPos cell) => layer.Point(cell.ObjectName).Scaled(UnitsOfPixel)
+    private static RectTransform OnCell(TileLayer layer, CellPos cell) => layer.EmptyChild(cell.ObjectName).Scaled(UnitsOfPixel)
         .With(point => point.AnchoredPosition = layer.CellToLocal(cell).To2D());
 
     /// <summary>Clouds without end, in step with the cells. They take the taps and drags for the whole map.</summary>
@@ -81,7 +81,7 @@ internal static class FloorTemplate
 
     private static DungeonMapWarFogManager Fog(RectTransform root, TileLayer ground)
     {
-        var fog = root.Point("Fog").Add<DungeonMapWarFogManager>();
+        var fog = root.EmptyChild("Fog").Add<DungeonMapWarFogManager>();
         var cloud = fog.Piece("Ground/fog").Named(FloorClouds.CloudName).Shown(false);
         cloud.Area().SizeDelta *= UnitsOfPixel;
         fog._objCloudTemplate = cloud.Owner;
@@ -100,12 +100,12 @@ internal static class FloorTemplate
         tile.Pos = cell;
         tile.SourcePos = cell;
         tile.StringTag = $"{kind};";
-        tile.InvisibleObjsOnMasking = [tile.Point("Seen").Fading((0, 0), (UnveilSeconds, 1)).Owner];
+        tile.InvisibleObjsOnMasking = [tile.EmptyChild("Seen").Fading((0, 0), (UnveilSeconds, 1)).Owner];
         return tile;
     }
 
     private static void Scenery(TileLayer layer, CellPos cell, string sprite) =>
-        Standing(layer, cell, sprite).Part<RectTransform>("Seen").Piece($"Things/{sprite}", y: Look.Foot)
+        Standing(layer, cell, sprite).Find<RectTransform>("Seen").Piece($"Things/{sprite}", y: Look.Foot)
             .Scaled(1, mirrored: (cell.x + cell.y) % 2 == 0);
 
     private static DungeonTile Tile(TileLayer layer, Thing thing)
@@ -117,7 +117,7 @@ internal static class FloorTemplate
         if (thing.IsFlat)
             tile.Add<AutoSetSortingOrderOffsetHolder>().OffsetY = 1.2f * RowHeight * UnitsOfPixel;
 
-        var seen = tile.Part<RectTransform>("Seen");
+        var seen = tile.Find<RectTransform>("Seen");
         Dress(seen, thing.Kind, thing.Look, tile);
         for (int state = 0; state <= Thing.Done; state++)
             tile.SubTiles.Add(Variant(seen, thing, state, tile));
@@ -128,7 +128,7 @@ internal static class FloorTemplate
     /// <summary>It has the triggers of one state.</summary>
     private static DungeonTile Variant(RectTransform seen, Thing thing, int state, DungeonTile main)
     {
-        var variant = seen.Point($"{state}").Shown(state == 0).Add<DungeonTile>();
+        var variant = seen.EmptyChild($"{state}").Shown(state == 0).Add<DungeonTile>();
         variant.Pos = thing.Cell;
         variant.SourcePos = thing.Cell;
         variant.Triggers = [.. thing.Triggers.Where(own => own.State == state).Select(own => own.Trigger)];
@@ -140,7 +140,7 @@ internal static class FloorTemplate
     private static void Trace(TileLayer ground, Thing thing, DungeonTile tile)
     {
         if (thing.Trace is var (cell, look))
-            tile.GetBelow<Prop>()!.trace = Dress(ground.Part<RectTransform>(cell.ObjectName), $"{thing.Kind}-trace", look, tile);
+            tile.GetBelow<Prop>()!.trace = Dress(ground.Find<RectTransform>(cell.ObjectName), $"{thing.Kind}-trace", look, tile);
     }
 
     private static Prop Dress(RectTransform parent, string kind, Action<Look> build, DungeonTile tile)

@@ -17,14 +17,14 @@ internal static class StoryPages
         page.AsPopUp<IlUIWin>(ModalType.NoneType);
         var veil = page.Block("Page", Palette.Dusk.WithAlpha(0.6f)).Pressable(shrinks: false);
 
-        var speaker = page.Point("Speaker").Around(280, 730).Pin(Anchor.LowerCenter);
+        var speaker = page.EmptyChild("Speaker").Around(280, 730).Pin(Anchor.LowerCenter);
         speaker.Glow("Light", Palette.Gold.WithAlpha(0.4f)).Sized(700, 700).Around(0, -320);
         speaker.Playing("Story/entrance", clip => clip.X(speaker).From(-80).To(0, 0.35f, Ease.OutBack));
         var keeper = new KeeperPuppet(speaker, "Story", KeeperScale);
 
         var box = page.Panel("Window").At(BoxLeft, BoxTop, BoxWidth, BoxHeight).Pin(Anchor.LowerCenter);
         box.TakesPointer = false;
-        box.Point("Title").Around(189, 0).Piece("Story/plate")
+        box.EmptyChild("Title").Around(189, 0).Piece("Story/plate")
             .Label("Label", "@Story.Keeper", TextStyle.Title with { Size = 24 }).Centered();
         var text = box.Prose("Text", size: 22).At(TextMargin, 42, BoxWidth - 2 * TextMargin, 110).Add<SpokenText>();
         text.speech = keeper.Speech();
@@ -40,7 +40,7 @@ internal static class StoryPages
             text = text,
             page = veil,
             answers = answers.Add<CanvasGroup>(),
-            next = box.Point("Next").Around(BoxWidth - 62, BoxHeight - 28).Piece("Story/next").Bobbing(2.5f, 0.8f).Owner,
+            next = box.EmptyChild("Next").Around(BoxWidth - 62, BoxHeight - 28).Piece("Story/next").Bobbing(2.5f, 0.8f).Owner,
             skip = Skip(page),
         });
     }
@@ -53,9 +53,9 @@ internal static class StoryPages
         var charms = window.Child("Charms").At(CharmsLeft, 104, CharmsWidth, CharmHeight);
         for (int number = 1; number <= 3; number++)
         {
-            var charm = charms.Well($"Charm{number}").At((number - 1) * (CharmWidth + CharmGap), 0, CharmWidth, CharmHeight);
+            var charm = charms.Inset($"Charm{number}").At((number - 1) * (CharmWidth + CharmGap), 0, CharmWidth, CharmHeight);
             charm.Glow("Light", Palette.Lamp.WithAlpha(0.35f)).Sized(200, 200).Around(CharmWidth / 2, 80);
-            charm.Point("Hook").Around(CharmWidth / 2, 14).Swaying(5, 2.4f, phase: number / 8f).Piece($"Story/charm-{number}");
+            charm.EmptyChild("Hook").Around(CharmWidth / 2, 14).Swaying(5, 2.4f, phase: number / 8f).Piece($"Story/charm-{number}");
             charm.Slot("Slot", 1).Around(CharmWidth / 2, 204).AsPart(pressable: false);
             charm.Label("Label", "", TextStyle.Name with { Size = 18 }).At(6, 248, CharmWidth - 12, 30).Centered().Shrinking();
             charm.Pressable();

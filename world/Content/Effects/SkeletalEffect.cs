@@ -71,7 +71,7 @@ internal sealed class SkeletalEffect(string sheet)
         {
             var knockUp = root.Add<KnockUp>();
             knockUp.effect = Show(skeleton, root);
-            knockUp.height = height * Cast.Magnification;
+            knockUp.height = height * FigureBuilder.Magnification;
             knockUp.leaves = TimeOf(from);
             knockUp.lands = TimeOf(to);
         };
@@ -86,7 +86,8 @@ internal sealed class SkeletalEffect(string sheet)
     };
 
     /// <summary>This effect at a defender is drawn for an attacker so far to the left, and is stretched to reach the real one.</summary>
-    public void Spans(float distance) => _build = (root, skeleton) => FlightOf(skeleton, root).span = distance * Cast.Magnification;
+    public void Spans(float distance) => _build = (root, skeleton) =>
+        FlightOf(skeleton, root).span = distance * FigureBuilder.Magnification;
 
     /// <summary>An event for whoever listens to the skeleton's player.</summary>
     public void Raises(string name, float at) => _events.Add((at, name));
@@ -113,7 +114,7 @@ internal sealed class SkeletalEffect(string sheet)
         var skeleton = new SkeletonData
         {
             Picture = effects[0].Effect._sheet.Picture,
-            Bones = [new() { Name = Root, Scale = new Vector2(Cast.Magnification) }],
+            Bones = [new() { Name = Root, Scale = new Vector2(FigureBuilder.Magnification) }],
             Skins = [new() { Name = "default" }],
         };
         foreach (var (animation, effect) in effects)

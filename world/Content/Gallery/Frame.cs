@@ -72,7 +72,7 @@ internal static class Frame
 
     private static void AddList(GalleryFrame frame, Image panel)
     {
-        panel.Lintel("Title", "Gallery", 180).On(Anchor.UpperCenter);
+        panel.TitlePlate("Title", "Gallery", 180).On(Anchor.UpperCenter);
         frame.List = panel.ScrollView("List", 196, 632).At(14, 54);
         var list = frame.List.Content!;
         var group = list.Add<ToggleGroup>();

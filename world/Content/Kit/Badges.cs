@@ -4,7 +4,7 @@ namespace Velquin.Content;
 [Helper]
 public static class Badges
 {
-    /// <summary>Parts: "Label".</summary>
+    /// <summary>Children: "Label".</summary>
     public static OImage Tag(this Component parent, string name, string text, Color color, float width, int size = 14)
     {
         var tag = parent.Skin(name, "tag").Sized(width, size + 9).Tinted(color);
@@ -21,7 +21,7 @@ public static class Badges
         return point;
     }
 
-    /// <summary>An amount in a pill. Parts: "Icon", "Amount" and, where more can be had, the button "Plus".</summary>
+    /// <summary>An amount in a pill. Children: "Icon", "Amount" and, where more can be had, the button "Plus".</summary>
     public static OImage Currency(this Component parent, string name, string icon, string amount, float width = 136, bool plus = true)
     {
         var pill = parent.Skin(name, "pill").Sized(width, 34);
@@ -32,7 +32,7 @@ public static class Badges
         return pill;
     }
 
-    /// <summary>A bar of progress. Parts: "Fill", whose <c>AnchorMax.X</c> is the value.</summary>
+    /// <summary>A bar of progress. Children: "Fill", whose <c>AnchorMax.X</c> is the value.</summary>
     /// <param name="dye">"gold", "own" or "foe".</param>
     public static OImage Bar(this Component parent, string name, float value, float width, float height = 9, string dye = "gold")
     {
@@ -41,7 +41,7 @@ public static class Badges
         return bar;
     }
 
-    /// <summary>A bar that is cut off at its level. Parts: "Fill", a <see cref="UIFillSlicedImage"/> whose amount is the value.</summary>
+    /// <summary>A bar cut off at its level. Children: "Fill", a <see cref="UIFillSlicedImage"/> whose amount is the value.</summary>
     public static OImage FillBar(this Component parent, string name, float value, float width, float height = 9, string dye = "gold")
     {
         var bar = parent.Skin(name, "bar-track").Sized(width, height);
@@ -49,12 +49,12 @@ public static class Badges
         return bar;
     }
 
-    /// <summary>The bar above a fighter. Parts: "Fill" and "Shield/Fill", as of a <see cref="Bar"/>, and "Tribe".</summary>
+    /// <summary>The bar above a fighter. Children: "Fill" and "Shield/Fill", as of a <see cref="Bar"/>, and "Tribe".</summary>
     public static OImage HealthBar(
         this Component parent, string name, float value, bool foe = false, int tribe = 0, float shield = 0, float width = 84)
     {
         var bar = parent.Bar(name, value, width, dye: foe ? "foe" : "own");
-        bar.Part<Image>("Fill").Picture("Wick", Sprites.Widget("bar-wick")).On(Anchor.MiddleRight).Shown(value < 1);
+        bar.Find<Image>("Fill").Picture("Wick", Sprites.Widget("bar-wick")).On(Anchor.MiddleRight).Shown(value < 1);
         bar.Skin("Marks", "bar-marks");
         bar.Child("Shield").At(0, 12, width, 4).Widen().Shown(shield > 0).Skin("Fill", "bar-shield").FilledTo(shield);
         bar.Icon("Tribe", $"tribe-{Math.Max(tribe, 1)}", 20).On(Anchor.MiddleLeft, -10).Shown(tribe > 0);
@@ -63,7 +63,7 @@ public static class Badges
 
     /// <summary>
     /// An item in the frame of its quality, 1 to 6, or an empty slot for 0; 72 wide, and <c>Scaled</c> for other sizes.
-    /// Parts: "Icon", "Level", "Count", "Chosen". Scripts change the quality by the sprite "ArtRes/Common/slot-N".
+    /// Children: "Icon", "Level", "Count", "Chosen". Scripts change the quality by the sprite "ArtRes/Common/slot-N".
     /// </summary>
     public static OImage Slot(
         this Component parent, string name, int quality, string? icon = null, string count = "", string level = "", bool chosen = false)
@@ -76,7 +76,7 @@ public static class Badges
         return slot;
     }
 
-    /// <summary>A head in the frame of its quality, 1 to 6, or in brass for 0. Parts: "Head", "Ring", "Tribe".</summary>
+    /// <summary>A head in the frame of its quality, 1 to 6, or in brass for 0. Children: "Head", "Ring", "Tribe".</summary>
     public static OImage Portrait(this Component parent, string name, Figure figure, float size = 72, int quality = 0, int tribe = 0)
     {
         var portrait = parent.Skin(name, quality == 0 ? "portrait-back" : $"portrait-back-{quality}").Sized(size, size);
@@ -87,7 +87,7 @@ public static class Badges
     }
 
     /// <summary>Lets a <see cref="Portrait"/> show players' heads, which come cut to its frame.</summary>
-    public static HeadImage OfPlayer(this Image portrait) => portrait.Part<Image>("Head").Add<HeadImage>().With(head => head.round = false);
+    public static HeadImage OfPlayer(this Image portrait) => portrait.Find<Image>("Head").Add<HeadImage>().With(head => head.round = false);
 
     private static void FilledTo(this Image fill, float value) => fill.Area().AnchorMax = new Vector2(value, 1);
 }

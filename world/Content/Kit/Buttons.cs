@@ -4,7 +4,7 @@ namespace Velquin.Content;
 [Helper]
 public static class Buttons
 {
-    /// <summary>A notched button, 40 to 60 high, that sinks when pressed. Parts: "Content/Label" and, if given, "Content/Icon".</summary>
+    /// <summary>A notched button, 40 to 60 high, that sinks when pressed. Children: "Content/Label" and perhaps "Content/Icon".</summary>
     public static Button Button(
         this Component parent, string name, string text, ButtonKind kind = ButtonKind.Dark, float width = 160, float height = 50,
         string? icon = null)
@@ -35,7 +35,7 @@ public static class Buttons
         return button;
     }
 
-    /// <summary>An icon on an eight-sided sign, lit or of lacquer. Parts: "Icon" and, with a caption below, "Label".</summary>
+    /// <summary>An icon on an eight-sided sign, lit or of lacquer. Children: "Icon" and, with a caption below, "Label".</summary>
     public static Button Sign(this Component parent, string name, string icon, string? caption = null, float size = 62, bool lit = false)
     {
         var sign = parent.Skin(name, lit ? "sign-lit" : "sign").Sized(size, size);
@@ -43,7 +43,7 @@ public static class Buttons
         return sign.Captioned(caption, below: 10).Pressable();
     }
 
-    /// <summary>A bare icon. Parts: with a caption below, "Label".</summary>
+    /// <summary>A bare icon. Children: with a caption below, "Label".</summary>
     public static Button IconButton(this Component parent, string name, string icon, string? caption = null, float size = 52) =>
         parent.Icon(name, icon, size).Captioned(caption, below: 12).Pressable();
 

@@ -14,7 +14,7 @@ public static class Controls
         return tabs.Add<TabGroup>();
     }
 
-    /// <summary>The next tab; the first is selected. Parts: "Label", and "Chosen/Label" with the same text.</summary>
+    /// <summary>The next tab; the first is selected. Children: "Label", and "Chosen/Label" with the same text.</summary>
     public static TabButton Tab(this TabGroup tabs, string name, string text, float width)
     {
         float height = tabs.Area().Rect.Height;
@@ -35,7 +35,7 @@ public static class Controls
         var group = parent.Child(name).Sized(widthOfEach * texts.Length, 36).Add<ToggleGroup>();
         foreach (var (number, text) in texts.Index())
         {
-            group.Well($"{number}").At(number * widthOfEach, 0, widthOfEach - 2, 36)
+            group.Inset($"{number}").At(number * widthOfEach, 0, widthOfEach - 2, 36)
                 .Choice(group, "plate-lit", text, TextStyle.Strong with { Color = Palette.Mute }, isOn: number == 0);
         }
         return group;
@@ -47,11 +47,11 @@ public static class Controls
         return track.Solid().AsToggle(track.Skin("On", "switch-on"), isOn);
     }
 
-    /// <summary>A box with a text beside it. Parts: "Label".</summary>
+    /// <summary>A box with a text beside it. Children: "Label".</summary>
     public static Toggle CheckBox(this Component parent, string name, string text, float width, bool isOn = false)
     {
         var line = parent.Child(name).Sized(width, 30);
-        var box = line.Well("Box").At(0, 0, 30, 30).Solid();
+        var box = line.Inset("Box").At(0, 0, 30, 30).Solid();
         line.Label("Label", text).Fill(40, 0, 0, 0).Solid();
         return line.AsToggle(box.Picture("Check", Sprites.Widget("check")).Tinted(Palette.Lamp), isOn);
     }
@@ -61,20 +61,20 @@ public static class Controls
     {
         var slider = parent.Block(name, Color.Clear).Sized(width, 32).Solid().Add<Slider>();
         var track = slider.Bar("Track", value, width - 26).Fill(13, 11.5f);
-        slider.Fill = track.Part<RectTransform>("Fill");
+        slider.Fill = track.Find<RectTransform>("Fill");
         slider.Handle = track.Picture("Knob", Sprites.Widget("knob")).Solid().Area();
         slider.Value = value;
         return slider;
     }
 
-    /// <summary>A field of one line. Parts: "Label", "Placeholder".</summary>
+    /// <summary>A field of one line. Children: "Label", "Placeholder".</summary>
     public static InputField Field(this Component parent, string name, string placeholder, float width, float height = 46)
     {
-        var well = parent.Well(name).Sized(width, height).Solid();
+        var well = parent.Inset(name).Sized(width, height).Solid();
         var field = well.Add<InputField>();
         field.Face = well;
-        field.HoveredSprite = Sprites.Widget("well-lit");
-        field.PressedSprite = Sprites.Widget("well-lit");
+        field.HoveredSprite = Sprites.Widget("inset-lit");
+        field.PressedSprite = Sprites.Widget("inset-lit");
         field.Placeholder = well.Label("Placeholder", placeholder, TextStyle.Muted with { Size = 18 }).Fill(14, 4);
         field.Label = well.Label("Label", "", TextStyle.Body with { Size = 18 }).Fill(14, 4);
         field.SelectionColor = Palette.Gold.WithAlpha(0.35f);
@@ -89,7 +89,7 @@ public static class Controls
         dropdown.Picture("Arrow", Sprites.Widget("chevron")).On(Anchor.MiddleRight, -22).Tinted(Palette.Lamp);
         dropdown.Options = options;
 
-        dropdown.Panel = dropdown.Well("List").At(0, 50, width, 56).Hinged(Anchor.UpperCenter).Solid().Shown(false).Area();
+        dropdown.Panel = dropdown.Inset("List").At(0, 50, width, 56).Hinged(Anchor.UpperCenter).Solid().Shown(false).Area();
         dropdown.Panel.InColumn(spacing: 2, padding: 8).Growing();
         dropdown.Panel.Plate("Rim").Add<LayoutElement>().IgnoresLayout = true;
         var item = dropdown.Panel.Block("Item", Color.Clear).Sized(width - 16, 40).Solid();

@@ -10,7 +10,7 @@ public static class Emitters
     /// <summary>A looping emitter in the parent's middle whose particles are not all alike, and fade in and out.</summary>
     public static ParticleSystem Emitter(this Component parent, string name, Sprite picture, float size, float speed, float seconds)
     {
-        var system = parent.Child(name).Sized(0, 0).Add<UiParticles>().Add<ParticleSystem>();
+        var system = parent.EmptyChild(name).Add<UiParticles>().Add<ParticleSystem>();
         system.Sprite = picture;
         system.StartSize = size;
         system.StartSpeed = speed;

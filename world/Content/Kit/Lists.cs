@@ -31,7 +31,7 @@ public static class Lists
     public static NoMessageWrapper Placeholder(this Component parent, string name, NoMessageWrapper.PictureType picture, string key)
     {
         float rise = FootOf(picture) + PictureSize / 2 - 32;
-        var placeholder = parent.Child(name).Sized(0, 0).On(Anchor.MiddleCenter, 0, rise).Shown(false).Add<NoMessageWrapper>();
+        var placeholder = parent.EmptyChild(name).On(Anchor.MiddleCenter, 0, rise).Shown(false).Add<NoMessageWrapper>();
         placeholder.pictureType = picture;
         placeholder.textBgType = NoMessageWrapper.TextBgType.Dark;
         placeholder.languageKey = Require.Text(key);

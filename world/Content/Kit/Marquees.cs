@@ -20,7 +20,7 @@ public static class Marquees
         var line = window.Label("Line", "", TextStyle.Strong with { Size = 17 }).Sized(0, Height).On(Anchor.MiddleCenter).Shown(false);
         line.Add<Horseracelampitem>().text = marquee;
 
-        marquee.m_itemCountent = window.Child("Start").Sized(0, 0).On(Anchor.MiddleLeft, 0, Height);
+        marquee.m_itemCountent = window.EmptyChild("Start").On(Anchor.MiddleLeft, 0, Height);
         marquee.go = window.Area();
         marquee.m_txtitem = line;
         marquee.m_bgImg = plate.Owner;

@@ -21,14 +21,14 @@ public static class Panels
     {
         var window = parent.Panel("Window").Sized(width, height).On(Anchor.MiddleCenter, 0, 8);
         if (title != null)
-            window.Lintel("Title", title, Math.Min(300, width - 140)).On(Anchor.UpperCenter);
+            window.TitlePlate("Title", title, Math.Min(300, width - 140)).On(Anchor.UpperCenter);
         if (closes)
             window.CloseButton().On(Anchor.UpperRight, -4, 8);
         return window;
     }
 
     /// <summary>Darkens and blocks whatever lies behind.</summary>
-    public static OImage Veil(this Component parent) => parent.Block("Veil", Palette.Dusk).Solid();
+    public static OImage Backdrop(this Component parent) => parent.Block("Backdrop", Palette.Dusk).Solid();
 
     /// <summary>The screen behind, blurred and dimmed each time that this is shown. It takes no pointer.</summary>
     public static RawImage Blurred(this Component parent) =>
@@ -38,12 +38,12 @@ public static class Panels
             blur.Add<BlurredBackdrop>();
         });
 
-    /// <summary>The lit name plate with its red cords. Parts: "Label".</summary>
-    public static RectTransform Lintel(this Component parent, string name, string title, float width, float height = 48)
+    /// <summary>The lit name plate with its red cords. Children: "Label".</summary>
+    public static RectTransform TitlePlate(this Component parent, string name, string title, float width, float height = 48)
     {
         var lintel = parent.Child(name).Sized(width, height);
         lintel.Glow("Light", Palette.Lamp.WithAlpha(0.32f)).Sized(width * 1.2f, width * 1.2f);
-        lintel.Skin("Plate", "lintel");
+        lintel.Skin("Plate", "title-plate");
         lintel.Label("Label", title, TextStyle.Title).Fill(28, 0, 28, 0).Centered().Shrinking();
         return lintel;
     }
@@ -52,7 +52,7 @@ public static class Panels
     public static OImage Plate(this Component parent, string name, bool brass = true) => parent.Skin(name, brass ? "plate" : "plate-plain");
 
     /// <summary>A sunken area inside a panel.</summary>
-    public static OImage Well(this Component parent, string name) => parent.Skin(name, "well");
+    public static OImage Inset(this Component parent, string name) => parent.Skin(name, "inset");
 
     /// <summary>The lacquer bar along the foot of a screen.</summary>
     public static OImage Footer(this Component parent, string name)
@@ -63,7 +63,7 @@ public static class Panels
         return footer;
     }
 
-    /// <summary>A line of a list, 66 to 90 high. Parts: "Chosen", which a script shows.</summary>
+    /// <summary>A line of a list, 66 to 90 high. Children: "Chosen", which a script shows.</summary>
     public static Button Row(this Component parent, string name, float width, float height = 66, bool chosen = false)
     {
         var row = parent.Skin(name, "row").Sized(width, height);
@@ -71,7 +71,7 @@ public static class Panels
         return row.Pressable(shrinks: false);
     }
 
-    /// <summary>A short message on a plate that grows with it. Parts: "Label".</summary>
+    /// <summary>A short message on a plate that grows with it. Children: "Label".</summary>
     public static OImage Tip(this Component parent, string name, string message)
     {
         var tip = parent.Plate(name).Sized(320, 48);

@@ -74,19 +74,19 @@ public static class Pictures
     /// <summary>A breathing figure on its shadow; place it by its feet with <c>Around</c>. At scale 1 a hero is 200 high.</summary>
     public static RectTransform Actor(this Component parent, string name, Figure figure, float scale, bool facesLeft = false)
     {
-        var feet = parent.Child(name).Sized(0, 0).Scaled(scale, facesLeft);
+        var feet = parent.EmptyChild(name).Scaled(scale, facesLeft);
         feet.Skin("Shadow", "disc").Sized(88, 16).On(Anchor.MiddleCenter, 0, 1).Tinted(Palette.Ink.WithAlpha(0.45f));
 
         // Figures that stand together must not breathe in step.
-        feet.Skeleton("Skeleton", figure).Scaled(1 / Cast.Magnification).TimeScale = 0.88f + (int)figure * 3 % 7 * 0.04f;
+        feet.Skeleton("Skeleton", figure).Scaled(1 / FigureBuilder.Magnification).TimeScale = 0.88f + (int)figure * 3 % 7 * 0.04f;
         return feet;
     }
 
     /// <summary>The bare skeleton of a figure, idle, with its feet in the parent's middle.</summary>
     public static SkeletonGraphic Skeleton(this Component parent, string name, Figure figure)
     {
-        var skeleton = parent.Child(name).Sized(0, 0).Add<SkeletonGraphic>();
-        skeleton.Data = Cast.SkeletonOf(figure);
+        var skeleton = parent.EmptyChild(name).Add<SkeletonGraphic>();
+        skeleton.Data = FigureBuilder.SkeletonOf(figure);
         skeleton.StartAnimation = "idle";
         skeleton.StartLoops = true;
         skeleton.TakesPointer = false;

@@ -15,6 +15,10 @@ public static class Placement
         return child.Transform.Area().Fill();
     }
 
+    /// <summary>A child without a size, at the parent's middle or that far from it. What lies in it turns about it.</summary>
+    public static RectTransform EmptyChild(this Component parent, string name, float x = 0, float y = 0) =>
+        parent.Child(name).Sized(0, 0).With(child => child.AnchoredPosition = new Vector2(x, -y));
+
     /// <summary>The rectangle of the component's object.</summary>
     public static RectTransform Area(this Component component) => (RectTransform)component.Transform;
 
@@ -22,7 +26,7 @@ public static class Placement
     public static T Add<T>(this Component component) where T : Component => component.Owner.Add<T>();
 
     /// <summary>A piece of a widget by its path, such as the "Label" of a button.</summary>
-    public static T Part<T>(this Component widget, string path) where T : Component =>
+    public static T Find<T>(this Component widget, string path) where T : Component =>
         widget.Transform.FindChild(path)?.Get<T>()
             ?? throw new ContentException($"\"{widget.Name}\" has no {typeof(T).Name} at \"{path}\"");
 

@@ -14,7 +14,7 @@ internal static class BackpackPage
         tabs.Tab("Supplies", "@Backpack.Supplies", 130);
         tabs.Tab("Gear", "@Backpack.Gear", 110);
 
-        var card = window.Well("Card").At(610, 66, 312, 434);
+        var card = window.Inset("Card").At(610, 66, 312, 434);
         var detail = card.Child("Detail");
         detail.Glow("Light", Palette.Lamp.WithAlpha(0.4f)).Sized(230, 170).Around(156, 86);
         var flare = detail.Glow("Flare", Palette.Lamp.WithAlpha(0)).Sized(300, 240).Around(156, 86);

@@ -12,7 +12,7 @@ internal static class ChatPage
         var tabs = window.Tabs("Tabs", 716, 46).At(42, 62);
         tabs.Tab("World", "@Chat.World", 120);
         tabs.Tab("Cross", "@Chat.Cross", 120);
-        var well = window.Well("Well").At(36, 120, 728, 350);
+        var well = window.Inset("Well").At(36, 120, 728, 350);
         var view = well.ScrollView("Lines", 700, 334).At(18, 8);
         var row = view.Child("Line").At(0, 0, 690, 80).Hinged(Anchor.UpperLeft).Shown(false);
         var lines = view.Add<ChatLoopListControll>();

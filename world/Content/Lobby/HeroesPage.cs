@@ -9,7 +9,7 @@ internal static class HeroesPage
     private static void Page(RectTransform page)
     {
         var window = page.TabPage(null, 1218, 664).On(Anchor.MiddleCenter, 0, 11);
-        window.Well("RosterWell").At(20, 50, 116, 592);
+        window.Inset("RosterWell").At(20, 50, 116, 592);
         var roster = window.ScrollView("Roster", 116, 584).At(20, 54).Content!.InColumn(spacing: 4, padding: 3).Growing();
         window.Shade("RosterFade", Palette.Ink, fromBottom: true).At(24, 598, 104, 40);
 
@@ -49,9 +49,9 @@ internal static class HeroesPage
         return entry.Pressable().DrivenBy(new RosterEntryPart
         {
             back = portrait,
-            ring = portrait.Part<Image>("Ring"),
-            head = portrait.Part<Image>("Head"),
-            tribe = portrait.Part<Image>("Tribe"),
+            ring = portrait.Find<Image>("Ring"),
+            head = portrait.Find<Image>("Head"),
+            tribe = portrait.Find<Image>("Tribe"),
             chosen = chosen.Owner,
             level = level,
             chosenLevel = Level(chosen, Palette.Seal),
@@ -65,7 +65,7 @@ internal static class HeroesPage
     {
         var flare = stage.Glow("Flare", Palette.Glow.WithAlpha(0)).Sized(440, 440).Around(220, 390);
         flare.Transform.MoveFirst();
-        var feet = stage.Part<RectTransform>("Feet").Child("Hero").Sized(0, 0).Around(-16, 0).Scaled(1.32f);
+        var feet = stage.Find<RectTransform>("Feet").EmptyChild("Hero").Around(-16, 0).Scaled(1.32f);
         feet.Skin("Shadow", "disc").Sized(88, 16).On(Anchor.MiddleCenter, 0, 1).Tinted(Palette.Ink.WithAlpha(0.45f));
 
         var gear = stage.Child("Gear");
@@ -77,10 +77,10 @@ internal static class HeroesPage
         power.Label("Label", "@Heroes.Power", TextStyle.Muted).Fill(42, 0);
         return stage.DrivenBy(new HeroStagePart
         {
-            figure = feet.Child("Figure").Scaled(1 / Cast.Magnification).Add<RoleWarrior>(),
+            figure = feet.Child("Figure").Scaled(1 / FigureBuilder.Magnification).Add<RoleWarrior>(),
             reward = stage.Child("Sparks").At(70, 260, 300, 290).AsReward(flare),
             gear = gear,
-            name = stage.Lintel("Name", "", 232).Around(220, 36).Part<Text>("Label"),
+            name = stage.TitlePlate("Name", "", 232).Around(220, 36).Find<Text>("Label"),
             stars = stage.Stars("Stars", 5).Around(220, 80),
             tribe = stage.Icon("Tribe", "tribe-5", 40).Around(42, 38),
             calling = stage.Icon("Calling", "calling-4", 42).Around(398, 38),
@@ -96,7 +96,7 @@ internal static class HeroesPage
         name = row.Label("Name", "", TextStyle.Name).At(100, 16, 130, 28),
         fromGear = row.Label("FromGear", "", TextStyle.Body with { Color = Palette.Mint }).At(230, 18, 210, 26).Right(),
         value = row.Label("Value", "", TextStyle.Amount with { Size = 24, Color = Palette.Glow }).At(440, 14, 116, 30).Right(),
-        share = row.FillBar("Share", 1, 456).At(100, 57).Part<UIFillSlicedImage>("Fill"),
+        share = row.FillBar("Share", 1, 456).At(100, 57).Find<UIFillSlicedImage>("Fill"),
     });
 
     private static SkillPart Skill(Image row) => row.DrivenBy(new SkillPart

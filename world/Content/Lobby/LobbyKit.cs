@@ -21,10 +21,10 @@ internal static class LobbyKit
         return slot.DrivenBy(new SlotPart
         {
             frame = slot,
-            icon = slot.Part<Image>("Icon"),
-            level = slot.Part<Text>("Level"),
-            count = slot.Part<Text>("Count"),
-            chosen = slot.Part<Image>("Chosen").Owner,
+            icon = slot.Find<Image>("Icon"),
+            level = slot.Find<Text>("Level"),
+            count = slot.Find<Text>("Count"),
+            chosen = slot.Find<Image>("Chosen").Owner,
         });
     }
 
@@ -39,7 +39,7 @@ internal static class LobbyKit
             incense = Currency("incense", x: 308, width: 138),
         });
 
-        Text Currency(string icon, float x, float width) => area.Currency(icon, icon, "", width, withPlus).At(x, 20).Part<Text>("Amount");
+        Text Currency(string icon, float x, float width) => area.Currency(icon, icon, "", width, withPlus).At(x, 20).Find<Text>("Amount");
     }
 
     /// <summary>Sparks that rise from anywhere in the area, in front of a light that flares.</summary>
@@ -71,5 +71,5 @@ internal static class LobbyKit
     }
 
     private static Image Framed(this UICommonWindow root, string? title, float width, float height) =>
-        root.Window(title, width, height).With(window => root.ClosedBy(window.Part<Button>("Close")));
+        root.Window(title, width, height).With(window => root.ClosedBy(window.Find<Button>("Close")));
 }

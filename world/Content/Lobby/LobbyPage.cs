@@ -15,26 +15,26 @@ internal static class LobbyPage
         var scenery = page.RegionScenery();
         page.Shade("Dusk", Palette.Dusk).At(0, 0, 1334, 120).Pin(Anchor.UpperCenter).Widen();
         Profile(page.Child("Profile").At(0, 0, 330, 110));
-        var stageName = page.Lintel("StageName", "", 250, 42).On(Anchor.UpperCenter, 0, 33).Part<Text>("Label");
+        var stageName = page.TitlePlate("StageName", "", 250, 42).On(Anchor.UpperCenter, 0, 33).Find<Text>("Label");
         var road = WayToRoad(page.Block("Road", Color.Clear).Sized(250, 84).On(Anchor.UpperCenter, 0, 52));
         Signs(page);
         var spoils = page.Child("Spoils").Sized(120, 96).On(Anchor.LowerCenter, 0, -142);
 
-        ChatGlance(page.Footer("Footer").Well("Chat").At(14, 22, 378, 60).Pin(Anchor.MiddleLeft));
+        ChatGlance(page.Footer("Footer").Inset("Chat").At(14, 22, 378, 60).Pin(Anchor.MiddleLeft));
         var march = page.Button("March", "@Lobby.March", ButtonKind.Lit, 240, 92, icon: "swords").At(1078, 640).Pin(Anchor.LowerRight);
-        march.Part<Text>("Content/Label").Fill(108, 21, 18, 21);
+        march.Find<Text>("Content/Label").Fill(108, 21, 18, 21);
 
         // What follows the veil stays lit while a tab's window is open.
-        var veil = page.Block("Veil", Palette.Dusk.WithAlpha(0.84f)).Pressable(shrinks: false).Add<CanvasGroup>();
+        var veil = page.Block("Backdrop", Palette.Dusk.WithAlpha(0.84f)).Pressable(shrinks: false).Add<CanvasGroup>();
         veil.Alpha = 0;
         veil.TakesPointers = false;
         var purse = page.Child("Purse").At(834, 0, 500, 70).Pin(Anchor.UpperRight);
-        page.Part<RectTransform>("Scenery/Scene/Stage").EndlessFight(spoils.Chest(Purse(purse)));
+        page.Find<RectTransform>("Scenery/Scene/Stage").EndlessFight(spoils.Chest(Purse(purse)));
         var tabs = page.Child("Tabs").At(397, 658, 530, 92).Pin(Anchor.LowerCenter).With(Tabs);
         tabs.DrivenBy(new TabBarPart
         {
             whole = tabs.Add<CanvasGroup>(),
-            ferry = tabs.Part<Button>("Ferry"),
+            ferry = tabs.Find<Button>("Ferry"),
             veil = veil,
             blur = veil.Blurred().Shown(false).Owner,
             purse = purse.Owner,
@@ -42,9 +42,9 @@ internal static class LobbyPage
         march.DrivenBy(new CampaignPart
         {
             march = march,
-            guild = tabs.Part<Button>("Guild"),
+            guild = tabs.Find<Button>("Guild"),
             road = road,
-            dungeon = tabs.Part<LobbyEntry>("Dungeon"),
+            dungeon = tabs.Find<LobbyEntry>("Dungeon"),
         });
 
         // The news must be seen over the window in which they were made.
@@ -55,7 +55,7 @@ internal static class LobbyPage
         {
             scenery = scenery,
             stageName = stageName,
-            backpackHint = tabs.Part<UINewMsgHintListener>("Backpack"),
+            backpackHint = tabs.Find<UINewMsgHintListener>("Backpack"),
             marquee = marquee,
         });
     }
@@ -74,15 +74,15 @@ internal static class LobbyPage
         var card = profile.Plate("Card", brass: false).At(112, 24, 226, 68);
         card.Icon("Swords", "swords", 24).Around(25, 49);
         var portrait = profile.Portrait("Portrait", Figure.Lancer, 82).Around(64, 62);
-        portrait.Pressable().Leading(SettingsWindow.Id);
+        portrait.Pressable().OpensWindow(SettingsWindow.Id);
         profile.DrivenBy(new ProfilePart
         {
             head = portrait.OfPlayer(),
             name = card.Label("Name", "", TextStyle.Name with { Size = 21, Color = Palette.Glow }).At(14, 4, 200, 28).Plain().Cut(),
-            vip = profile.Tag("Vip", "", Palette.Cinnabar, 58).Around(64, 102).Part<Text>("Label"),
+            vip = profile.Tag("Vip", "", Palette.Cinnabar, 58).Around(64, 102).Find<Text>("Label"),
             power = card.Label("Power", "", TextStyle.Amount with { Size = 17 }).At(41, 37, 100, 24),
             level = card.Label("Level", "", TextStyle.Strong with { Color = Palette.Mute }).At(132, 37, 80, 24).Right(),
-            experience = profile.FillBar("Experience", 0, 224, 6).At(113, 95).Part<UIFillSlicedImage>("Fill"),
+            experience = profile.FillBar("Experience", 0, 224, 6).At(113, 95).Find<UIFillSlicedImage>("Fill"),
         });
     }
 
@@ -93,8 +93,8 @@ internal static class LobbyPage
         // More of each is found in the backpack.
         ITEM_TYPE[] currencies = [ITEM_TYPE.Gold, ITEM_TYPE.Diamond, ITEM_TYPE.HeroExperience];
         foreach (var (plus, currency) in area.GetAllBelow<Button>().Zip(currencies))
-            plus.Leading(LobbyModule.BackpackId).Get<LobbyEntry>()!.subject = (uint)currency;
-        area.Sign("Settings", "gear", size: 36).Around(476, 37).Leading(SettingsWindow.Id);
+            plus.OpensWindow(LobbyModule.BackpackId).Get<LobbyEntry>()!.subject = (uint)currency;
+        area.Sign("Settings", "gear", size: 36).Around(476, 37).OpensWindow(SettingsWindow.Id);
         return purse;
     }
 
@@ -106,20 +106,20 @@ internal static class LobbyPage
         // A sign has its lamp lit, and swings on its cord.
         Button Sign(string name, string icon, float y, string window)
         {
-            var hook = page.Child("Hook").Sized(0, 0).On(Anchor.UpperRight, -52, y - 45);
+            var hook = page.EmptyChild("Hook").On(Anchor.UpperRight, -52, y - 45);
             hook.Swaying(3, 3.2f, phase: y / 300).Glow("Light", Palette.Lamp.WithAlpha(0.4f)).Sized(150, 150).Around(0, 45);
             hook.Stripe("Cord", Palette.Brass).At(-1, 0, 2, 14);
-            return hook.Sign(name, icon, $"@Lobby.{name}").Around(0, 45).Leading(window);
+            return hook.Sign(name, icon, $"@Lobby.{name}").Around(0, 45).OpensWindow(window);
         }
     }
 
     private static void Tabs(RectTransform tabs)
     {
         int count = 0;
-        Tab("Heroes", "mask").Leading(LobbyModule.HeroesId).Hinting(NEW_MSG_HINT_TYPE.Herolobbyhint);
-        Tab("Backpack", "bag").Leading(LobbyModule.BackpackId).Hinting(NEW_MSG_HINT_TYPE.None);
-        Tab("Ferry", "campaign").Part<Image>("Chosen").Shown(true);
-        var dungeon = Tab("Dungeon", "dungeon").Leading(DungeonModule.WindowId).Get<LobbyEntry>()!;
+        Tab("Heroes", "mask").OpensWindow(LobbyModule.HeroesId).Hinting(NEW_MSG_HINT_TYPE.Herolobbyhint);
+        Tab("Backpack", "bag").OpensWindow(LobbyModule.BackpackId).Hinting(NEW_MSG_HINT_TYPE.None);
+        Tab("Ferry", "campaign").Find<Image>("Chosen").Shown(true);
+        var dungeon = Tab("Dungeon", "dungeon").OpensWindow(DungeonModule.WindowId).Get<LobbyEntry>()!;
         dungeon.module = "Dungeon";
         dungeon.title = Require.Text("Lobby.Dungeon");
         Tab("Guild", "banner");
@@ -145,7 +145,7 @@ internal static class LobbyPage
 
     private static void ChatGlance(Image plate)
     {
-        plate.Pressable(shrinks: false).Leading(LobbyModule.ChatId);
+        plate.Pressable(shrinks: false).OpensWindow(LobbyModule.ChatId);
         plate.Icon("Icon", "chat", 38).Around(350, 30);
         var line = plate.Child("Lines").At(10, 4, 318, 52).InColumn(spacing: 2, padding: 0).Child("Line").Sized(318, 25).Shown(false);
         var words = line.Child("Words").Fill(66, 0, 0, 0);
@@ -165,7 +165,7 @@ internal static class LobbyPage
         SceneObject Tag(string channel, Color color) => line.Tag(channel, $"@Chat.{channel}", color, 58).At(0, 1).Owner;
     }
 
-    private static Button Leading(this Button button, string window)
+    private static Button OpensWindow(this Button button, string window)
     {
         button.Add<LobbyEntry>().window = Require.Asset(window);
         return button;
@@ -174,7 +174,7 @@ internal static class LobbyPage
     /// <summary>A red point that follows a hint of the server. Opening the window does not put it out: the server does.</summary>
     private static void Hinting(this Button button, NEW_MSG_HINT_TYPE hint)
     {
-        var point = button.Part<Image>("Icon").RedPoint().On(Anchor.UpperRight);
+        var point = button.Find<Image>("Icon").RedPoint().On(Anchor.UpperRight);
         point.Add<UIShaker>().shakeType = UIShaker.ShakeType.listItemAppearScale;
         var listener = button.Add<UINewMsgHintListener>();
         listener._hintType = (int)hint;

@@ -14,11 +14,11 @@ internal static class LobbyStage
 
     public static void EndlessFight(this RectTransform stage, SceneObject chest)
     {
-        var field = stage.Spot("Field");
+        var field = stage.EmptyChild("Field");
         var fight = stage.Add<LevelFightControll>();
         fight.middle = field.Owner;
-        fight.allHeroDownParent = field.Spot("Below").Owner;
-        fight.containerWarriors = field.Spot("Warriors");
+        fight.allHeroDownParent = field.EmptyChild("Below").Owner;
+        fight.containerWarriors = field.EmptyChild("Warriors");
         fight.warriorTemplate = field.Warrior("Warrior").Owner;
 
         // Effects hang on these anchors, so they lie above the warriors.
@@ -27,10 +27,10 @@ internal static class LobbyStage
         fight.centerOfMine = field.SpotAt("LeftCentre", SideCentre).Owner;
         fight.centerOfEnemy = field.SpotAt("RightCentre", Mirrored(SideCentre)).Owner;
         fight.centerOfMiddle = field.SpotAt("Centre", SideCentre with { X = Catalog.Screen.X / 2 }).Owner;
-        fight.dnymicMiddleObj = field.Spot("Movable").Owner;
-        fight.allHeroUpParent = field.Spot("Above").Owner;
+        fight.dnymicMiddleObj = field.EmptyChild("Movable").Owner;
+        fight.allHeroUpParent = field.EmptyChild("Above").Owner;
 
-        fight.damageTextmanager = field.Spot("Numbers").Add<BattleRecordPlayerDamageTextManager>();
+        fight.damageTextmanager = field.EmptyChild("Numbers").Add<BattleRecordPlayerDamageTextManager>();
         fight.levelRewardManager = field.Drops("Drops");
         fight.levelRewardManager.boxMovePoint = chest;
         stage.DrivenBy(new EndlessFightPart { fight = fight });
@@ -43,10 +43,10 @@ internal static class LobbyStage
         var light = chest.Glow("Light", Palette.Lamp).Sized(150, 150).Breathing(0.25f, 0.7f, 2.4f);
         var shut = chest.Icon("Icon", "chest", ChestSize);
         var point = shut.RedPoint();
-        var stage = spoils.Spot("Opened", 0, -4);
-        var clock = spoils.Tag("Clock", "", Palette.Night, 110, size: 16).Around(60, 84).Part<Text>("Label").Tinted(Palette.Lamp);
+        var stage = spoils.EmptyChild("Opened", 0, -4);
+        var clock = spoils.Tag("Clock", "", Palette.Night, 110, size: 16).Around(60, 84).Find<Text>("Label").Tinted(Palette.Lamp);
 
-        var gain = spoils.Spot("Gain").Shown(false);
+        var gain = spoils.EmptyChild("Gain").Shown(false);
         gain.Glow("Light", Palette.Glow.WithAlpha(0.8f)).Sized(110, 110);
         spoils.DrivenBy(new ChestPart
         {

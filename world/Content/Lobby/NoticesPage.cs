@@ -10,7 +10,7 @@ internal static class NoticesPage
         var list = window.ScrollView("List", 340, 436).At(32, 66);
         var row = list.Row("Notice", 320, 78);
         Fill(row);
-        var board = window.Well("Board").At(382, 70, 560, 430);
+        var board = window.Inset("Board").At(382, 70, 560, 430);
         var sheet = board.Child("Sheet");
         sheet.Glow("Light", Palette.Lamp.WithAlpha(0.16f)).Sized(480, 110).Around(280, 50);
         sheet.Divider("Divider", 480).Around(280, 86);
@@ -33,7 +33,7 @@ internal static class NoticesPage
         {
             title = row.Label("Title", "", TextStyle.Name with { Size = 18 }).At(68, 12, 244, 28).Shrinking(),
             sender = row.Label("Sender", "", TextStyle.Muted).At(68, 42, 244, 24),
-            chosen = row.Part<Image>("Chosen").Owner,
+            chosen = row.Find<Image>("Chosen").Owner,
             unread = row.RedPoint().Owner,
         });
     }

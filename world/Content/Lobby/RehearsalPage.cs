@@ -15,10 +15,10 @@ internal static class RehearsalPage
         page.DrivenBy(new RehearsalWindow
         {
             theatre = theatre.Owner,
-            backdrop = theatre.Part<RectTransform>("Backdrop").Owner,
+            backdrop = theatre.Find<RectTransform>("Backdrop").Owner,
             scenery = scenery,
             field = field,
-            title = frame.Lintel("Title", "", 460, 44).On(Anchor.UpperCenter, 0, 32).Part<Text>("Label").Shrinking(),
+            title = frame.TitlePlate("Title", "", 460, 44).On(Anchor.UpperCenter, 0, 32).Find<Text>("Label").Shrinking(),
             back = frame.BackButton().Around(73, 36),
             dark = page.Blackout(),
         });

@@ -53,7 +53,7 @@ internal static class RoadPage
         var lanterns = map.Child("Lanterns");
         foreach (var (index, foot) in Feet.Index())
             Lantern(lanterns.Block($"Level{index + 1}", Color.Clear).Sized(72, 110).Around(foot.X, foot.Y - 22));
-        var party = map.Child("Party").Sized(0, 0);
+        var party = map.EmptyChild("Party");
 
         Mounting(band);
         scroll.back = Arrow(frame, "Earlier", Anchor.UpperLeft, direction: -1);
@@ -143,7 +143,7 @@ internal static class RoadPage
         current.Glow("Light", Palette.Lamp).Sized(210, 210).Around(FootX, FootY - 42).Breathing(0.45f, 0.8f, 2.4f);
         current.Prop("Ring", Art("ring"), FootX, FootY);
 
-        var lamp = area.Child("Lamp").Sized(0, 0).Around(FootX, FootY);
+        var lamp = area.EmptyChild("Lamp").Around(FootX, FootY);
         var tag = area.Tag("Tag", "", Palette.Wine, 44).Around(FootX, FootY + 18);
         var darkTag = tag.Skin("Dark", "tag").Tinted(Palette.Lacquer).With(dark => dark.Transform.MoveFirst());
         var chosen = area.Tag("Chosen", "", Palette.Lamp, 54, size: 16).Around(FootX, FootY + 22);
@@ -158,14 +158,14 @@ internal static class RoadPage
             blades = blades.Owner,
             chosen = chosen.Owner,
             darkTag = darkTag,
-            number = tag.Part<Text>("Label"),
-            chosenNumber = chosen.Part<Text>("Label").Tinted(Palette.Seal),
+            number = tag.Find<Text>("Label"),
+            chosenNumber = chosen.Find<Text>("Label").Tinted(Palette.Seal),
         });
     }
 
     private static HeadImage PartyMark(RectTransform party)
     {
-        var mark = party.Child("Mark").Sized(0, 0).Around(0, -66).Bobbing(4, 1.2f);
+        var mark = party.EmptyChild("Mark").Around(0, -66).Bobbing(4, 1.2f);
         mark.Prop("Pointer", Art("pointer"), 0, 0);
         return mark.Portrait("Portrait", Figure.Lancer, 54).Around(0, -39).OfPlayer();
     }
@@ -184,13 +184,13 @@ internal static class RoadPage
         return panel.DrivenBy(new LevelCardPart
         {
             content = content.Add<CanvasGroup>(),
-            number = content.Tag("Number", "", Palette.Lamp, 48, size: 16).At(26, 17).Part<Text>("Label").Tinted(Palette.Seal),
+            number = content.Tag("Number", "", Palette.Lamp, 48, size: 16).At(26, 17).Find<Text>("Label").Tinted(Palette.Seal),
             name = content.Label("Name", "", TextStyle.Name with { Size = 22 }).At(84, 14, 330, 32),
             power = content.Label("Power", "", TextStyle.Amount).At(498, 18, 80, 26).Right(),
             monster = monster.DrivenBy(new MonsterPart
             {
-                head = monster.Portrait("Portrait", Figure.Tiger, MonsterSize, quality: 2).Scaled(1, mirrored: true).Part<Image>("Head"),
-                level = monster.Tag("Level", "", Palette.Wine, 50).On(Anchor.LowerCenter, 0, 8).Part<Text>("Label"),
+                head = monster.Portrait("Portrait", Figure.Tiger, MonsterSize, quality: 2).Scaled(1, mirrored: true).Find<Image>("Head"),
+                level = monster.Tag("Level", "", Palette.Wine, 50).On(Anchor.LowerCenter, 0, 8).Find<Text>("Label"),
             }),
             reward = rewards.Slot("Reward", quality: 1).Shown(false).AsPart(pressable: false),
             rewards = rewards.Owner,

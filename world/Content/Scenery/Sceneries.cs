@@ -63,7 +63,7 @@ public static class Sceneries
         var stage = parent.Picture(name, Catalog.Get<Sprite>("Scenery/Stage/stage"));
         stage.Glow("Moonlight", Palette.Glow).Sized(400, 400).Around(220, 232).Breathing(0, 0.2f, 4.8f, 0.75f);
         stage.Skin("Frame", "frame");
-        stage.Child("Feet").Sized(0, 0).Around(232, 554);
+        stage.EmptyChild("Feet").Around(232, 554);
         return stage;
     }
 
@@ -123,7 +123,7 @@ public static class Sceneries
                 (Figure.Archer, 452, 612, 0.62f), (Figure.Lancer, 556, 616, 0.66f), (Figure.Guard, 656, 617, 0.66f),
                 (Figure.Healer, 768, 616, 0.66f), (Figure.Dancer, 900, 610, 0.66f), (Figure.Ferry, 370, 598, 0.66f),
             ])
-            boat.Actor($"{figure}", figure, scale).Around(x, y).Part<Image>("Shadow").Shown(false);
+            boat.Actor($"{figure}", figure, scale).Around(x, y).Find<Image>("Shadow").Shown(false);
         boat.Prop("Hull", Sprites.Prop("boat"), 676, 640);
     }
 
@@ -137,7 +137,7 @@ public static class Sceneries
     {
         foreach (var (number, (x, y)) in places.Index())
         {
-            var firefly = scene.Child("Firefly").Sized(0, 0).Around(x, y).Drifting(34, 13 + number, number * 0.29f)
+            var firefly = scene.EmptyChild("Firefly").Around(x, y).Drifting(34, 13 + number, number * 0.29f)
                 .Child("Flight").Bobbing(16, 5 + number % 4, number * 0.41f);
             firefly.Glow("Light", Palette.Lamp).Sized(34, 34).Breathing(0.1f, 0.8f, 2.8f + number % 3, number * 0.37f);
             firefly.Picture("Body", Sprites.Widget("diamond")).Sized(6, 6).Tinted(Palette.Glow);
@@ -147,7 +147,7 @@ public static class Sceneries
     /// <summary>Reaches in at the painting's upper edge: in a taller window, the night above that is as dark as the bark.</summary>
     private static RectTransform Branch(this RectTransform scenery, string name, Anchor side, float phase)
     {
-        var branch = scenery.Child(name).Sized(0, 0).On(side, 0, -Catalog.Screen.Y / 2);
+        var branch = scenery.EmptyChild(name).On(side, 0, -Catalog.Screen.Y / 2);
         branch.Lantern(128, 72, 101, 1.15f, phase);
         branch.Lantern(268, 152, 12, 0.85f, phase + 0.3f);
         branch.Prop("Wood", Sprites.Prop("branch"), -20, 34, 1.05f).Transform.MoveFirst();
@@ -157,7 +157,7 @@ public static class Sceneries
     /// <summary>A lantern that swings on a cord from a hook at x and y.</summary>
     private static void Lantern(this RectTransform parent, float x, float y, float cord, float scale, float phase)
     {
-        var hook = parent.Child("Lantern").Sized(0, 0).Around(x, y).Swaying(3, 3.2f, phase);
+        var hook = parent.EmptyChild("Lantern").Around(x, y).Swaying(3, 3.2f, phase);
         hook.Stripe("Cord", Palette.Ink).At(-1, 0, 2, cord + 2);
         hook.Prop("Light", Sprites.Prop("lantern"), 0, cord, scale);
     }

@@ -14,12 +14,12 @@ public static class PrivacyScreen
     public static PrivacyRightControll PrivacyConsent(this Component parent)
     {
         var screen = parent.Child("PrivacyRights").Fill();
-        screen.Veil();
+        screen.Backdrop();
         var consent = screen.Add<PrivacyRightControll>();
 
         var summary = screen.Sheet("Summary", "@Consent.Title", "");
         consent.singlePrivceObj = summary.Owner;
-        consent.singlePrivceText = summary.Part<Text>("Text");
+        consent.singlePrivceText = summary.Find<Text>("Text");
         (consent.singlePrivce_userServiceBtn, consent.singlePrivce_privceBtn) = summary.Links();
         (consent.singlePrivce_cancelBtn, consent.singlePrivce_confirmBtn) = summary.Choice("@Consent.Disagree", "@Consent.Agree");
 

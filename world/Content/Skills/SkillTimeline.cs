@@ -200,7 +200,7 @@ internal sealed class SkillTimeline(Skill skill, string sheet)
         : throw new ContentException($"this would begin {-seconds:0.00} s before the skill does");
 
     private static float LengthOf(string animation) =>
-        Cast.LengthOf(animation) ?? throw new ContentException($"figures have no animation \"{animation}\"");
+        FigureBuilder.LengthOf(animation) ?? throw new ContentException($"figures have no animation \"{animation}\"");
 
     private void Check()
     {

@@ -7,19 +7,19 @@ internal static class CommonWindows
     private static void Message(RectTransform page)
     {
         var root = page.AsPopUp<UICommonWindow>(ModalType.NormalType, BaseLayout.Layer.Top);
-        var window = page.Notice("", "");
-        root._buttonOk = window.Answer("Ok", "@Common.Ok", ButtonKind.Lit);
-        root.DrivenBy(new Dialog { title = window.Part<Text>("Title/Label"), message = window.Part<Text>("Message").Shrinking() });
+        var window = page.Dialog("", "");
+        root._buttonOk = window.DialogButton("Ok", "@Common.Ok", ButtonKind.Lit);
+        root.DrivenBy(new Dialog { title = window.Find<Text>("Title/Label"), message = window.Find<Text>("Message").Shrinking() });
     }
 
     [Template(ReconnectWindow.Id)]
     private static void Reconnect(RectTransform page)
     {
         page.AsWindow<IlUIWin>(BaseLayout.Layer.Top, ModalType.NormalType)._backButtonType = BackButtonInteractiveType.Block;
-        var window = page.Notice("@Link.Lost", "@Link.Reconnecting");
-        window.Part<Text>("Message").At(48, 126, 504, 60);
+        var window = page.Dialog("@Link.Lost", "@Link.Reconnecting");
+        window.Find<Text>("Message").At(48, 126, 504, 60);
         window.Spinner("Spinner").Around(300, 92);
-        page.DrivenBy(new ReconnectWindow { giveUp = window.Answer("GiveUp", "@Link.GiveUp", width: 230) });
+        page.DrivenBy(new ReconnectWindow { giveUp = window.DialogButton("GiveUp", "@Link.GiveUp", width: 230) });
     }
 
     [Template(SettingsWindow.Id)]
@@ -43,7 +43,7 @@ internal static class CommonWindows
             fullScreen = Line("FullScreen").Switch("On").At(146, 12),
         });
         Account(window.Child("Account").At(52, 390, 536, 166), window.Area());
-        root.ClosedBy(window.Part<Button>("Close")).DrivenBy(new SettingsWindow
+        root.ClosedBy(window.Find<Button>("Close")).DrivenBy(new SettingsWindow
         {
             music = music.Slider("Volume", 0.8f, 320).At(134, 12),
             musicOn = music.Switch("On").On(Anchor.MiddleRight, -34),

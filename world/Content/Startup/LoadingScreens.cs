@@ -24,7 +24,7 @@ internal static class LoadingScreens
         var banks = page.Child("Banks").Sized(2 * Shut + bank.Rect.Width, Catalog.Screen.Y).Add<FullScreenScaler>();
         banks.Picture("Right", bank).On(Anchor.MiddleCenter, Away).Scaled(1, mirrored: true);
         banks.Picture("Left", bank).On(Anchor.MiddleCenter, -Away);
-        page.Child("Lantern").Sized(0, 0).Add<CanvasGroup>().With(lantern =>
+        page.EmptyChild("Lantern").Add<CanvasGroup>().With(lantern =>
         {
             lantern.Alpha = 0;
             lantern.Glow("Light", Palette.Lamp).Sized(760, 760).Breathing(0.6f, 0.9f, 1.2f);
@@ -53,7 +53,7 @@ internal static class LoadingScreens
         page.Glow("Light", Palette.Lamp.WithAlpha(0.35f)).Sized(620, 620);
         page.Label("progress", "", TextStyle.Amount with { Size = 26 }).Sized(200, 36).On(Anchor.MiddleCenter, 0, 170).Centered();
 
-        var ferry = Cast.SkeletonOf(Figure.Ferry);
+        var ferry = FigureBuilder.SkeletonOf(Figure.Ferry);
         var figure = page.Skeleton("Figure", Figure.Ferry).On(Anchor.MiddleCenter, 0, 120).Scaled(0.7f);
         figure.StartAnimation = null;
         figure.Data = Catalog.Add("Preload/Common/LoadingFigure", new SkeletonData

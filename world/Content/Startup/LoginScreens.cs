@@ -42,13 +42,13 @@ internal static class LoginScreens
     private static void Account(RectTransform page)
     {
         var root = page.AsPopUp<UICommonWindow>(ModalType.NormalHaveClose);
-        var window = page.Notice("@Login.Account", "@Account.Help", closes: true, height: 340);
-        window.Part<Text>("Message").At(48, 52, 504, 96);
-        root.ClosedBy(window.Part<Button>("Close")).DrivenBy(new AccountWindow
+        var window = page.Dialog("@Login.Account", "@Account.Help", closes: true, height: 340);
+        window.Find<Text>("Message").At(48, 52, 504, 96);
+        root.ClosedBy(window.Find<Button>("Close")).DrivenBy(new AccountWindow
         {
             name = window.Field("Name", "@Account.Name", 400).Around(300, 186).With(field => field.CharacterLimit = 16),
-            useGuest = window.Answer("Guest", "@Account.UseGuest"),
-            useName = window.Answer("Named", "@Account.UseName", ButtonKind.Lit),
+            useGuest = window.DialogButton("Guest", "@Account.UseGuest"),
+            useName = window.DialogButton("Named", "@Account.UseName", ButtonKind.Lit),
         });
     }
 

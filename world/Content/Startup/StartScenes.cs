@@ -97,11 +97,11 @@ internal static class StartScenes
         gate.companyLogo = logos;
         logos.Block("Night", Palette.Ink);
 
-        var lit = logos.Child("Lit").Sized(0, 0).Fading(WhileTheLampIsLit);
+        var lit = logos.EmptyChild("Lit").Fading(WhileTheLampIsLit);
         lit.Glow("Light", Palette.Ember).Sized(760, 760).On(Anchor.MiddleCenter, 0, -40).Breathing(0.16f, 0.3f, 2.4f);
 
         // The hook is above the tallest window.
-        lit.Child("Hook").Sized(0, 0).On(Anchor.MiddleCenter, 0, -2000).Swaying(0.31f, 3.2f).With(hook =>
+        lit.EmptyChild("Hook").On(Anchor.MiddleCenter, 0, -2000).Swaying(0.31f, 3.2f).With(hook =>
         {
             hook.Stripe("Cord", Palette.Brass.WithAlpha(0.6f)).At(-1, 0, 2, 1810);
             hook.Picture("Lantern", Sprites.Prop("lantern")).Around(0, 1800).Scaled(2).Area().Pivot = Sprites.Prop("lantern").Pivot;

@@ -7,33 +7,33 @@ internal static class SystemScreens
     private static void Quit(RectTransform page)
     {
         var root = page.AsPopUp<UIQuit>(ModalType.NormalType);
-        var window = page.Notice("@Quit.Title", "@Quit.Message", height: 260);
-        root._quitBtn = window.Answer("Quit", "@Common.Quit", ButtonKind.Red, 160);
-        root._logoutBtn = window.Answer("Logout", "@Quit.Logout", width: 160);
-        root._continueBtn = window.Answer("Continue", "@Quit.Continue", ButtonKind.Lit, 160);
+        var window = page.Dialog("@Quit.Title", "@Quit.Message", height: 260);
+        root._quitBtn = window.DialogButton("Quit", "@Common.Quit", ButtonKind.Red, 160);
+        root._logoutBtn = window.DialogButton("Logout", "@Quit.Logout", width: 160);
+        root._continueBtn = window.DialogButton("Continue", "@Quit.Continue", ButtonKind.Lit, 160);
     }
 
     [Template(WinID.InitConnectFailed)]
     private static void ConnectFailed(RectTransform page)
     {
         var root = page.AsPopUp<UIInitConnectFailed>(ModalType.NormalType);
-        var window = page.Notice("@Link.Failed", "@Link.Unreachable", closes: true);
-        root._buttonClose = window.Part<Button>("Close");
-        root._buttonRetry = window.Answer("Retry", "@Common.Retry", ButtonKind.Lit);
+        var window = page.Dialog("@Link.Failed", "@Link.Unreachable", closes: true);
+        root._buttonClose = window.Find<Button>("Close");
+        root._buttonRetry = window.DialogButton("Retry", "@Common.Retry", ButtonKind.Lit);
     }
 
     [Template(WinID.ServerMaintaining)]
     private static void Maintenance(RectTransform page) => page.AsPopUp<UIServerMaintaining>(ModalType.NormalType)._buttonExit =
-        page.Notice("@Link.MaintenanceTitle", "@Link.Maintenance").Answer("Exit", "@Common.Quit", ButtonKind.Lit);
+        page.Dialog("@Link.MaintenanceTitle", "@Link.Maintenance").DialogButton("Exit", "@Common.Quit", ButtonKind.Lit);
 
     [Template(LoginPage.VersionWindow)]
     private static void NewVersion(RectTransform page)
     {
         var root = page.AsPopUp<UIVersionDoesNotFulfil>(ModalType.NormalType);
-        var window = page.Notice("@Version.Title", "@Version.Message", closes: true);
-        root._buttonClose = window.Part<Button>("Close");
-        root._buttonDoNotUpdate = window.Answer("Later", "@Version.Later");
-        root._buttonUpdate = window.Answer("Update", "@Version.Upgrade", ButtonKind.Lit);
+        var window = page.Dialog("@Version.Title", "@Version.Message", closes: true);
+        root._buttonClose = window.Find<Button>("Close");
+        root._buttonDoNotUpdate = window.DialogButton("Later", "@Version.Later");
+        root._buttonUpdate = window.DialogButton("Update", "@Version.Upgrade", ButtonKind.Lit);
     }
 
     [Template("Assets/LoginInfoWindow/UIUpgrade")]
@@ -59,11 +59,11 @@ internal static class SystemScreens
     {
         page.Add<Popup>().type = PopupType.Fade;
         var root = page.Add<UISelectAccount>();
-        page.Veil();
-        var window = page.Notice("@Login.Account", "@Account.Question");
-        root._textMessage = window.Part<Text>("Message");
-        root._buttonUseAnotherAccount = window.Answer("Another", "@Account.Another", width: 220);
-        root._buttonContinueGame = window.Answer("Continue", "@Quit.Continue", ButtonKind.Lit, 220);
+        page.Backdrop();
+        var window = page.Dialog("@Login.Account", "@Account.Question");
+        root._textMessage = window.Find<Text>("Message");
+        root._buttonUseAnotherAccount = window.DialogButton("Another", "@Account.Another", width: 220);
+        root._buttonContinueGame = window.DialogButton("Continue", "@Quit.Continue", ButtonKind.Lit, 220);
     }
 
     /// <summary>The key Y opens it in every sandbox but those of a release.</summary>
@@ -71,8 +71,8 @@ internal static class SystemScreens
     private static void BattleTest(RectTransform page)
     {
         var root = page.AsPopUp<UICommonWindow>(ModalType.NormalType);
-        var window = page.Notice("@BattleTest.Title", "@BattleTest.Message", height: 260);
-        root.ClosedBy(window.Answer("Cancel", "@Common.Cancel"), window.Answer("Spar", "@BattleTest.Spar", ButtonKind.Lit));
+        var window = page.Dialog("@BattleTest.Title", "@BattleTest.Message", height: 260);
+        root.ClosedBy(window.DialogButton("Cancel", "@Common.Cancel"), window.DialogButton("Spar", "@BattleTest.Spar", ButtonKind.Lit));
         root.DrivenBy(new BattleTestWindow { spar = root._buttonOk! });
     }
 }

@@ -21,7 +21,7 @@ internal static class TesterScreen
 
         var panel = tester.Window("Debug commands", 700, 440).With(window => window.Name = "Panel");
         tester.panel = panel.Owner;
-        Does(panel.Part<Button>("Close"), nameof(Tester.OnClose));
+        Does(panel.Find<Button>("Close"), nameof(Tester.OnClose));
         var layout = panel.Child("Layout").Fill(44, 64, 44, 30);
         layout.Label("Platform", "", TextStyle.Muted).At(0, 0, 612, 30);
         foreach ((int index, (string text, string handler)) in Commands.Index())

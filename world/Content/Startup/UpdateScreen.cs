@@ -26,7 +26,7 @@ internal static class UpdateScreen
         panel._objUpdatingIndicator = checking.Owner;
 
         var progress = status.Child("Progress");
-        panel._imageUpdatePgs = progress.FillBar("Bar", 0, 600, 14).At(0, 42).Part<UIFillSlicedImage>("Fill");
+        panel._imageUpdatePgs = progress.FillBar("Bar", 0, 600, 14).At(0, 42).Find<UIFillSlicedImage>("Fill");
         panel._textUpdatePgs = progress.Label("Amount", "", TextStyle.Count).At(300, 8, 300, 24).Right();
         panel._objVersionSyncPgs = progress.Owner;
 
@@ -36,18 +36,18 @@ internal static class UpdateScreen
     private static void AddQuestions(this UIHotUpdatePanel panel)
     {
         var offline = panel.Question("Offline", "@Update.OfflineTitle", "@Update.Offline", out panel._objNetworkUnReachableIndicator);
-        panel._buttonExitOnNetworkUnReachable = offline.Answer("Exit", "@Common.Quit");
-        panel._buttonRetryConnect = offline.Answer("Retry", "@Common.Retry", ButtonKind.Lit);
+        panel._buttonExitOnNetworkUnReachable = offline.DialogButton("Exit", "@Common.Quit");
+        panel._buttonRetryConnect = offline.DialogButton("Retry", "@Common.Retry", ButtonKind.Lit);
 
         var offer = panel.Question("Offer", "@Update.Title", "@Update.Offer", out panel._objUpdateInfoPanel);
-        offer.Part<Text>("Message").At(48, 56, 504, 56);
+        offer.Find<Text>("Message").At(48, 56, 504, 56);
         panel._textUpdateTotalSize = offer.Label("Size", "", TextStyle.Muted).At(48, 114, 504, 26).Centered();
-        panel._buttonExitOnSelectDontUpgrade = offer.Answer("Exit", "@Common.Quit");
-        panel._buttonConfirmUpdate = offer.Answer("Download", "@Update.Download", ButtonKind.Lit);
+        panel._buttonExitOnSelectDontUpgrade = offer.DialogButton("Exit", "@Common.Quit");
+        panel._buttonConfirmUpdate = offer.DialogButton("Download", "@Update.Download", ButtonKind.Lit);
 
         var failed = panel.Question("Failed", "@Update.FailedTitle", "@Update.Failed", out panel._objUpdateFailedPanel);
-        panel._buttonExitOnUpdateFailed = failed.Answer("Exit", "@Common.Quit");
-        panel._buttonRetryUpdateOnUpdateFailed = failed.Answer("Retry", "@Common.Retry", ButtonKind.Lit);
+        panel._buttonExitOnUpdateFailed = failed.DialogButton("Exit", "@Common.Quit");
+        panel._buttonRetryUpdateOnUpdateFailed = failed.DialogButton("Retry", "@Common.Retry", ButtonKind.Lit);
     }
 
     private static void AddRecovery(this UIHotUpdatePanel panel)
@@ -57,13 +57,13 @@ internal static class UpdateScreen
 
         // Most errors are a server that is away, which needs no recovery.
         var error = recovery.Question("Error", "@Update.FailedTitle", "@Update.Error", out panel._objExceptionLabel);
-        Does(error.Answer("Exit", "@Common.Quit", width: 150), nameof(panel.OnButtonExitClick));
-        Does(error.Answer("Recover", "@Update.Recover", width: 150), nameof(panel.OnButtonForceRecoverClick));
-        Does(error.Answer("Retry", "@Common.Retry", ButtonKind.Lit, 150), nameof(panel.OnButtonRetryClick));
+        Does(error.DialogButton("Exit", "@Common.Quit", width: 150), nameof(panel.OnButtonExitClick));
+        Does(error.DialogButton("Recover", "@Update.Recover", width: 150), nameof(panel.OnButtonForceRecoverClick));
+        Does(error.DialogButton("Retry", "@Common.Retry", ButtonKind.Lit, 150), nameof(panel.OnButtonRetryClick));
 
         var byHand = recovery.Question("ByHand", "@Update.Recover", "@Update.RecoverByHand", out panel._objFroceRecoverLabel);
-        panel._buttonExceptionClose = byHand.Answer("Back", "@Update.Back");
-        panel._buttonForceRecover = byHand.Answer("Repair", "@Update.Recover", ButtonKind.Lit);
+        panel._buttonExceptionClose = byHand.DialogButton("Back", "@Update.Back");
+        panel._buttonForceRecover = byHand.DialogButton("Repair", "@Update.Recover", ButtonKind.Lit);
 
         void Does(Button button, string method) => button.Clicked.AddAuthored(new(panel, method));
     }
@@ -93,6 +93,6 @@ internal static class UpdateScreen
     {
         var question = parent.Child(name);
         root = question.Owner;
-        return question.Notice(title, message, height: 260).On(Anchor.MiddleCenter, 0, 95);
+        return question.Dialog(title, message, height: 260).On(Anchor.MiddleCenter, 0, 95);
     }
 }

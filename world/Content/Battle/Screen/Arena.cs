@@ -20,14 +20,14 @@ internal static class Arena
     public static Image Blackout(this RectTransform page) =>
         page.Child("Blackout").Above(0, takesInput: false).Block("Dark", Palette.Ink.WithAlpha(0));
 
-    /// <summary>Parts: "Backdrop", which is shaken with the field.</summary>
+    /// <summary>Children: "Backdrop", which is shaken with the field.</summary>
     public static RegionPart ArenaScenery(this RectTransform parent)
     {
         var backdrop = parent.Child("Backdrop");
         backdrop.Add<CameraZoom>();
         var region = backdrop.RegionScenery();
-        backdrop.Part<RectTransform>("Scenery/Scene").On(Anchor.MiddleCenter, 0, -LandscapeLift);
-        backdrop.Part<RectTransform>("Scenery/Scene/Stage")
+        backdrop.Find<RectTransform>("Scenery/Scene").On(Anchor.MiddleCenter, 0, -LandscapeLift);
+        backdrop.Find<RectTransform>("Scenery/Scene/Stage")
             .Prop("Drum", Catalog.Get<Sprite>("Battle/Arena/drum"), 667, 556 + LandscapeLift);
         AddFlood(backdrop);
         parent.Shade("Dusk", Palette.Dusk.WithAlpha(0.8f), fromBottom: true).At(0, 660, 1334, 90).Pin(Anchor.LowerCenter).Widen();
@@ -78,7 +78,7 @@ internal static class Arena
     private static void AddFlood(RectTransform backdrop)
     {
         const float Reach = 4000, Horizon = -20, SkyHeight = 420, SeaDepth = 300;
-        var scene = backdrop.Spot("Flood", 0, Horizon).Shown(false);
+        var scene = backdrop.EmptyChild("Flood", 0, Horizon).Shown(false);
         OverHorizon(scene.Block("Sky", Color.FromRgb(0x5A1226, 0.7f)), Reach);
         OverHorizon(scene.Shade("Fire", Color.FromRgb(0xFF7A2E, 0.8f), fromBottom: true), SkyHeight);
         UnderHorizon(scene.Block("Sea", Color.FromRgb(0x16386E, 0.86f)), Reach);
@@ -95,7 +95,7 @@ internal static class Arena
         var ribbons = layer.Add<SkillRibbons>();
         ribbons.warriors = warriors;
         ribbons.faces = [.. Enum.GetNames<Figure>().Select(name => Catalog.Get<Sprite>($"Battle/Faces/{name.ToLowerInvariant()}"))];
-        ribbons.leftEdge = screen.Child("OwnRibbon").Sized(0, 0).On(Anchor.UpperLeft, 0, BelowCards).Scaled(Scale);
-        ribbons.rightEdge = screen.Child("FoeRibbon").Sized(0, 0).On(Anchor.UpperRight, 0, BelowCards).Scaled(Scale, mirrored: true);
+        ribbons.leftEdge = screen.EmptyChild("OwnRibbon").On(Anchor.UpperLeft, 0, BelowCards).Scaled(Scale);
+        ribbons.rightEdge = screen.EmptyChild("FoeRibbon").On(Anchor.UpperRight, 0, BelowCards).Scaled(Scale, mirrored: true);
     }
 }

@@ -20,13 +20,13 @@ internal static class BattlePage
         page.DrivenBy(new BattleWindow
         {
             theatre = theatre.Owner,
-            backdrop = theatre.Part<RectTransform>("Backdrop").Owner,
+            backdrop = theatre.Find<RectTransform>("Backdrop").Owner,
             scenery = scenery,
             fieldPattern = field,
             hud = hud.Owner,
             own = Gamer(hud.Child("Own").At(0, 0, CardWidth, 100).Pin(Anchor.UpperLeft), isFoe: false),
             foe = Gamer(hud.Child("Foe").At(1334 - CardWidth, 0, CardWidth, 100).Pin(Anchor.UpperRight), isFoe: true),
-            round = hud.Lintel("Round", "", 240, 44).On(Anchor.UpperCenter, 0, 32).Part<Text>("Label"),
+            round = hud.TitlePlate("Round", "", 240, 44).On(Anchor.UpperCenter, 0, 32).Find<Text>("Label"),
             jointArt = JointArt(hud.Child("JointArt")),
             controls = Controls(hud.Child("Controls")),
             result = ResultPanel.Build(theatre.Child("Result").Above(0).Shown(false)),
@@ -41,7 +41,7 @@ internal static class BattlePage
         var portrait = card.Portrait("Portrait", Figure.Lancer, 78, quality: isFoe ? 2 : 0).At(Left(15, 78), 11).Scaled(1, mirrored: isFoe);
         return card.DrivenBy(new GamerPart
         {
-            head = portrait.Part<Image>("Head"),
+            head = portrait.Find<Image>("Head"),
             name = Line("Name", TextStyle.Name with { Color = Palette.Glow }, y: 23).Plain().Cut(),
             detail = Line("Detail", TextStyle.Amount with { Size = 16 }, y: 47),
         });
@@ -92,7 +92,7 @@ internal static class BattlePage
 
         RectTransform Wing(string id, Anchor edge)
         {
-            var wing = card.Child("Edge").Sized(0, 0).On(edge, 0, -85).Child("Wing");
+            var wing = card.EmptyChild("Edge").On(edge, 0, -85).Child("Wing");
             wing.Prop("Hero", Arena.ScreenSprite(id), 0, 0, mirrored: edge == Anchor.MiddleRight);
             return wing;
         }
@@ -110,8 +110,8 @@ internal static class BattlePage
         pause.Picture("Sign", Arena.ScreenSprite("pause"));
 
         var question = area.Child("Question").Shown(false);
-        question.Veil();
-        var notice = question.Notice("@Battle.Paused", "@Battle.SkipQuestion", height: 260);
+        question.Backdrop();
+        var notice = question.Dialog("@Battle.Paused", "@Battle.SkipQuestion", height: 260);
         return area.DrivenBy(new ControlsPart
         {
             speed = speed,
@@ -121,8 +121,8 @@ internal static class BattlePage
             skip = skip,
             pause = pause,
             question = question.Owner,
-            confirmSkip = notice.Answer("SkipRest", "@Battle.Skip"),
-            resume = notice.Answer("Resume", "@Battle.Resume", ButtonKind.Lit, 220),
+            confirmSkip = notice.DialogButton("SkipRest", "@Battle.Skip"),
+            resume = notice.DialogButton("Resume", "@Battle.Resume", ButtonKind.Lit, 220),
         });
 
         Button Control(string name, float x, float width) =>

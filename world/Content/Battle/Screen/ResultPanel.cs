@@ -17,9 +17,9 @@ internal static class ResultPanel
 
     public static ResultPart Build(RectTransform page)
     {
-        page.Veil();
+        page.Backdrop();
         var sheet = page.Child("Sheet").Sized(Width, Height).On(Anchor.MiddleCenter, 0, 66);
-        var rays = sheet.Child("Rays").Sized(0, 0).Around(Middle, -36);
+        var rays = sheet.EmptyChild("Rays").Around(Middle, -36);
         var panel = sheet.Panel("Panel");
 
         var heading = panel.Child("Heading").At(0, 48, Width, 24);
@@ -54,7 +54,7 @@ internal static class ResultPanel
             defeat = Defeat(Title("Defeat")),
         });
 
-        RectTransform Title(string name) => sheet.Child(name).Sized(0, 0).Around(Middle, -4).Shown(false);
+        RectTransform Title(string name) => sheet.EmptyChild(name).Around(Middle, -4).Shown(false);
     }
 
     private static HeroStatsPart Row(Image row)
@@ -66,7 +66,7 @@ internal static class ResultPanel
         return row.DrivenBy(new HeroStatsPart
         {
             best = best.Owner,
-            head = row.Portrait("Portrait", Figure.Lancer, 38).Around(29, RowMiddle).Part<Image>("Head"),
+            head = row.Portrait("Portrait", Figure.Lancer, 38).Around(29, RowMiddle).Find<Image>("Head"),
             tribe = row.Icon("Tribe", "tribe-1", 22).Around(66, RowMiddle),
             name = row.Label("Name", "", TextStyle.Name with { Size = 18, Color = Palette.Glow }).At(81, 10, 116, 26),
             damage = bars[0],
@@ -77,7 +77,7 @@ internal static class ResultPanel
 
     private static StatBarPart StatBar(RectTransform cell, string dye)
     {
-        var fill = cell.Bar("Bar", 1, BarWidth, dye: dye).At(0, 28).Part<RectTransform>("Fill");
+        var fill = cell.Bar("Bar", 1, BarWidth, dye: dye).At(0, 28).Find<RectTransform>("Fill");
         fill.Picture("Wick", Sprites.Widget("bar-wick")).On(Anchor.MiddleRight);
         return cell.DrivenBy(new StatBarPart
         {
@@ -115,7 +115,7 @@ internal static class ResultPanel
         Wing(title, "wing-out", 10, -24);
         title.Prop("Lamp", Art("lamp-out"), 0, LampY, LampScale);
         var light = title.Prop("Light", Art("lamp"), 0, LampY, LampScale);
-        var smoke = title.Child("Tear").Sized(0, 0).Around(16, LampY).Scaled(0.5f).Prop("Smoke", Art("smoke"), 0, 0);
+        var smoke = title.EmptyChild("Tear").Around(16, LampY).Scaled(0.5f).Prop("Smoke", Art("smoke"), 0, 0);
         var plate = title.Child("Plate");
         plate.Prop("Cloth", Art("plate-out"), 0, 0);
         Inscription(plate, "@Result.Defeat", TextStyle.Title with { Color = Palette.Mute, Outlined = true });
@@ -127,7 +127,7 @@ internal static class ResultPanel
 
     /// <summary>The left one is mirrored at its hinge, so that both fan out by the same turn.</summary>
     private static Transform Wing(RectTransform title, string id, float x, float y) =>
-        title.Child("Hinge").Sized(0, 0).Around(x, y).Scaled(1, mirrored: x < 0).Prop("Wing", Art(id), 0, 0).Transform;
+        title.EmptyChild("Hinge").Around(x, y).Scaled(1, mirrored: x < 0).Prop("Wing", Art(id), 0, 0).Transform;
 
     private static Sprite Art(string id) => Catalog.Get<Sprite>($"Battle/Result/{id}");
 }

@@ -18,12 +18,12 @@ internal static class BossBars
         var boss = parent.Child(nameof(BattleRecordPlayerTimelineContext.GuildBossDropManager)).Add<BattleGuildBossDropManager>();
         var content = boss.Child("Content").Shown(false);
         boss.content = content.Owner;
-        boss.parentTrans = field.Part<Transform>(nameof(BattleRecordPlayerTimelineContext.BattleBoss)).Spot("Chest", 190, -150);
+        boss.parentTrans = field.Find<Transform>(nameof(BattleRecordPlayerTimelineContext.BattleBoss)).EmptyChild("Chest", 190, -150);
         AddBar(boss, content.Picture("Bar", Art("boss-frame")).Sized(666, 48).On(Anchor.UpperCenter, 0, 108));
 
         BoxShelf shelf = Shelf(content.Plate("Shelf").Sized(Slots * SlotPitch + 20, 72).On(Anchor.LowerCenter, 0, -44));
         boss.guildPrizePosObj = [.. shelf.slots.Select(slot => slot.Owner)];
-        var box = content.Spot("Box");
+        var box = content.EmptyChild("Box");
         box.Glow("Light", Palette.Lamp).Sized(84, 84);
         box.Picture("Picture", Art("box")).Sized(50, 41);
         boss.guildPrizeTemplete = box.Owner;
@@ -38,7 +38,7 @@ internal static class BossBars
         shelf.wells = [.. Enumerable.Range(0, Slots).Select(Well)];
 
         // After all the wells, so that no box flies behind one.
-        shelf.slots = [.. shelf.wells.Select(_ => plate.Spot("Slot"))];
+        shelf.slots = [.. shelf.wells.Select(_ => plate.EmptyChild("Slot"))];
         return shelf;
 
         Transform Well(int index) => plate.Picture("Well", Sprites.Widget("slot-empty")).Sized(54, 54)

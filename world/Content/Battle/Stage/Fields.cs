@@ -15,11 +15,11 @@ internal static class Fields
     public static RectTransform BattleField(this Component parent)
     {
         var field = parent.Child("Field").Sized(Catalog.Screen.X, Catalog.Screen.Y);
-        var below = field.Spot(nameof(BattleRecordPlayerTimelineContext.AllHeroDownParent));
-        field.Spot(nameof(BattleRecordPlayerTimelineContext.BattleBossDown));
+        var below = field.EmptyChild(nameof(BattleRecordPlayerTimelineContext.AllHeroDownParent));
+        field.EmptyChild(nameof(BattleRecordPlayerTimelineContext.BattleBossDown));
         field.SpotAt(nameof(BattleRecordPlayerTimelineContext.BattleBoss), BossFeet);
 
-        var warriors = field.Spot(nameof(BattleRecordPlayerTimelineContext.WarriorManager)).Add<BattleRecordPlayerWarriorManager>();
+        var warriors = field.EmptyChild(nameof(BattleRecordPlayerTimelineContext.WarriorManager)).Add<BattleRecordPlayerWarriorManager>();
         warriors._containerWarriors = warriors.Transform;
         warriors._warriorTemplate = warriors.Warrior("Warrior").Owner;
 
@@ -28,24 +28,24 @@ internal static class Fields
         var mask = dark.Sized(8000, 8000).Scaled(0).Add<BattleRecordBlackMaskManager>();
         mask.blackMask = dark;
         mask.allDownEffectParent = below;
-        mask.blackMaskWarriorContent = field.Spot("InTheLight");
+        mask.blackMaskWarriorContent = field.EmptyChild("InTheLight");
 
         var gentle = dark.Add<GentleMask>();
         gentle.mask = mask;
         gentle.strength = dark.Add<CanvasGroup>();
 
-        field.Spot(nameof(BattleRecordPlayerTimelineContext.BattleBossUp));
+        field.EmptyChild(nameof(BattleRecordPlayerTimelineContext.BattleBossUp));
         field.SpotAt(
             nameof(BattleRecordPlayerTimelineContext.BattleBossNineBabyTogetherPoint), SideCentre with { X = Catalog.Screen.X / 2 });
 
         // Effects hang on these anchors, so they lie above the warriors.
-        AddPlaces(field.Spot(nameof(BattleRecordPlayerTimelineContext.BattleRecordPlayerProperty)));
-        field.Spot(nameof(BattleRecordPlayerTimelineContext.DnymicMiddleObj));
-        field.Spot(nameof(BattleRecordPlayerTimelineContext.AllHeroUpParent));
-        field.Spot(nameof(BattleRecordPlayerTimelineContext.TextManager)).Add<BattleRecordPlayerDamageTextManager>();
-        field.Spot(nameof(BattleRecordPlayerTimelineContext.SkillName)).Add<BattleRecordPlayerShowSkillName>();
+        AddPlaces(field.EmptyChild(nameof(BattleRecordPlayerTimelineContext.BattleRecordPlayerProperty)));
+        field.EmptyChild(nameof(BattleRecordPlayerTimelineContext.DnymicMiddleObj));
+        field.EmptyChild(nameof(BattleRecordPlayerTimelineContext.AllHeroUpParent));
+        field.EmptyChild(nameof(BattleRecordPlayerTimelineContext.TextManager)).Add<BattleRecordPlayerDamageTextManager>();
+        field.EmptyChild(nameof(BattleRecordPlayerTimelineContext.SkillName)).Add<BattleRecordPlayerShowSkillName>();
 
-        var combos = field.Spot(nameof(BattleRecordPlayerTimelineContext.DoubleAttackManager)).Add<BattleRecordDoubleEffectManager>();
+        var combos = field.EmptyChild(nameof(BattleRecordPlayerTimelineContext.DoubleAttackManager)).Add<BattleRecordDoubleEffectManager>();
         combos.leftEffectItem = Counter(combos.SpotAt("Left", new Vector2(100, CounterHeight)));
         combos.rightEffectItem = Counter(combos.SpotAt("Right", new Vector2(1056, CounterHeight)));
         return field;
@@ -53,7 +53,7 @@ internal static class Fields
 
     /// <summary>A spot at that point of the drawing, in a parent that has the drawing's middle.</summary>
     public static RectTransform SpotAt(this Component parent, string name, Vector2 point) =>
-        parent.Spot(name, point.X - Catalog.Screen.X / 2, point.Y - Catalog.Screen.Y / 2);
+        parent.EmptyChild(name, point.X - Catalog.Screen.X / 2, point.Y - Catalog.Screen.Y / 2);
 
     private static void AddPlaces(RectTransform area)
     {
@@ -75,11 +75,11 @@ internal static class Fields
     private static BattleEffectItem Counter(RectTransform root)
     {
         var counter = root.Add<BattleEffectItem>();
-        var body = root.Spot("Body");
+        var body = root.EmptyChild("Body");
         body.Picture("Banner", StageKit.Mark("combo")).Sized(280, 118).On(Anchor.MiddleCenter, 81);
-        counter.battleAttackNumText = Hits(body.Spot("Count", -1, -2), body.Add<CanvasGroup>());
+        counter.battleAttackNumText = Hits(body.EmptyChild("Count", -1, -2), body.Add<CanvasGroup>());
         body.Label("Word", "@Warrior.Hits", TextStyle.Caption with { Size = 18 }).Sized(0, 0).On(Anchor.MiddleCenter, 48);
-        var sum = body.Spot("Sum", 142);
+        var sum = body.EmptyChild("Sum", 142);
         counter.battleAttackDamageText = sum.Graded("Harm", "", 28, 0xFFF8D0, 0xF08A24);
         counter.battleHpDamageText = sum.Graded("Healing", "", 28, 0xF8FFE8, 0x45B887);
         counter.attackDamageObj = counter.battleAttackDamageText.Owner;

@@ -8,8 +8,8 @@ internal static class Loot
     /// <summary>Set its <c>boxMovePoint</c> to where they are collected.</summary>
     public static BattleLevelRewardManager Drops(this Component parent, string name)
     {
-        var drops = parent.Spot(name).Add<BattleLevelRewardManager>();
-        drops.goldTemplate = FlippingCoin(drops.Spot("Coin").Shown(false));
+        var drops = parent.EmptyChild(name).Add<BattleLevelRewardManager>();
+        drops.goldTemplate = FlippingCoin(drops.EmptyChild("Coin").Shown(false));
         drops.expTemplate = drops.Picture("Orb", StageKit.Mark("orb")).Shown(false).Owner;
         return drops;
     }

@@ -12,10 +12,6 @@ internal static class StageKit
 
     public static Sprite Mark(string id) => Catalog.Get<Sprite>($"Battle/Marks/{id}");
 
-    /// <summary>An object without size, at the parent's middle or that far from it; y points down.</summary>
-    public static RectTransform Spot(this Component parent, string name, float x = 0, float y = 0) =>
-        parent.Child(name).Sized(0, 0).On(Anchor.MiddleCenter, x, y);
-
     /// <summary>Slanted figures or words in ink, graded from top to bottom.</summary>
     public static OText Graded(this Component parent, string name, string content, int size, uint top, uint bottom, bool serif = false)
     {

@@ -64,7 +64,7 @@ internal static class StateEffects
     {
         static float At(float seconds) => seconds / SkeletalEffect.Pace;
 
-        float lands = EntranceWaits + Cast.EntrySeconds / SkeletalEffect.Pace;
+        float lands = EntranceWaits + FigureBuilder.EntrySeconds / SkeletalEffect.Pace;
 
         var ring = new SkeletalEffect("entrance");
         ring.Add("entry-ring", 0, At(lands + 0.55f)).Grows(0, 1, At(lands - 0.2f), At(lands + 0.05f)).Folds(At(0.3f));
@@ -73,7 +73,7 @@ internal static class StateEffects
         var cord = new SkeletalEffect("entrance");
         EffectSprite hook = cord.Add("cord", 0, At(lands + 0.35f), 4, -560).Opens(Opening.Fade, At(0.2f)).Fades(At(0.15f))
             .Flies(0, 140, Ease.OutQuad, end: At(EntranceWaits))
-            .Flies(0, Cast.EntryHeight, Ease.OutQuad, At(EntranceWaits), At(lands))
+            .Flies(0, FigureBuilder.EntryHeight, Ease.OutQuad, At(EntranceWaits), At(lands))
             .Flies(0, -420, Ease.InQuad, At(lands + 0.1f));
         cord.Add("cord-end", hook.From, hook.To, 0, -246).Stretched(1, 5).On(hook);
         cord.Scatter("spark", 5, at: At(lands), 0, -20, reach: 150);
@@ -87,7 +87,7 @@ internal static class StateEffects
         Catalog.AddTemplate(path, root =>
         {
             var entrance = root.Sized(0, 0).Add<EntranceEffect>();
-            entrance.effect = SkeletalEffect.Show(skeleton, root.Spot("Effect").Scaled(BattleDataSystemUtils.bigWarriorScales[1]));
+            entrance.effect = SkeletalEffect.Show(skeleton, root.EmptyChild("Effect").Scaled(BattleDataSystemUtils.bigWarriorScales[1]));
             entrance.headStart = EntranceWaits;
             root.Add<AutoDeactiveSpineParticle>().skeletonGraphic = entrance.effect;
         });

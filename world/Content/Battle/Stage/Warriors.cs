@@ -13,35 +13,35 @@ internal static class Warriors
     /// <summary>A hidden warrior without a model, its feet in the parent's middle.</summary>
     public static BattleRecordPlayerWarrior Warrior(this Component parent, string name)
     {
-        var root = parent.Spot(name).Shown(false);
+        var root = parent.EmptyChild(name).Shown(false);
         var warrior = root.Add<BattleRecordPlayerWarrior>();
         var reactions = root.Add<WarriorReactions>();
         var decorations = root.Add<WarriorDecorations>();
         reactions.warrior = warrior;
         decorations.warrior = warrior;
 
-        warrior.containerEffectDown = root.Spot("EntranceBelow").Owner;
-        var whole = root.Spot("Whole");
+        warrior.containerEffectDown = root.EmptyChild("EntranceBelow").Owner;
+        var whole = root.EmptyChild("Whole");
         warrior._containerRoleCanvas = whole.Add<CanvasGroup>();
-        reactions.afterImage = AfterImage(whole.Spot("AfterImage").Shown(false), warrior);
-        warrior._containerRoles = whole.Spot("Figure");
+        reactions.afterImage = AfterImage(whole.EmptyChild("AfterImage").Shown(false), warrior);
+        warrior._containerRoles = whole.EmptyChild("Figure");
         decorations.shadow = warrior._containerRoles.Skin("Shadow", "disc")
-            .Sized(92 * Cast.Magnification, 17 * Cast.Magnification).Tinted(Palette.Ink.WithAlpha(0));
-        warrior.containerEffectUp = root.Spot("EntranceAbove").Owner;
-        var signs = whole.Spot("Signs");
+            .Sized(92 * FigureBuilder.Magnification, 17 * FigureBuilder.Magnification).Tinted(Palette.Ink.WithAlpha(0));
+        warrior.containerEffectUp = root.EmptyChild("EntranceAbove").Owner;
+        var signs = whole.EmptyChild("Signs");
         decorations.signs = signs.Owner;
-        warrior._hpContent = signs.Spot("Numbers");
+        warrior._hpContent = signs.EmptyChild("Numbers");
 
-        var patterns = parent.Spot($"{name}Patterns").Shown(false);
-        var overhead = whole.Spot("Overhead");
-        var around = signs.Spot("Around").With(spot => spot.MoveFirst());
+        var patterns = parent.EmptyChild($"{name}Patterns").Shown(false);
+        var overhead = whole.EmptyChild("Overhead");
+        var around = signs.EmptyChild("Around").With(spot => spot.MoveFirst());
         decorations.followers = [overhead, around];
-        AddBars(warrior, decorations, overhead.Spot("Bars"), patterns);
+        AddBars(warrior, decorations, overhead.EmptyChild("Bars"), patterns);
         AddPetrifaction(warrior);
         warrior.containerSoulStateRoot =
             overhead.Child("SoulSteps").Sized(80, 40).InRow(-12, alignment: Anchor.MiddleCenter).Shown(false).Owner;
         warrior.soulStateTemplate = patterns.Picture("SoulStep", StageKit.Mark("soul-mark")).Sized(36, 36).Owner;
-        warrior._modeAnimationManager = Floating(around.Spot("Floating"), patterns);
+        warrior._modeAnimationManager = Floating(around.EmptyChild("Floating"), patterns);
         reactions.spark = Spark(warrior._modeAnimationManager.Picture("Spark", StageKit.Mark("hit")).Shown(false));
         return warrior;
     }
@@ -57,7 +57,7 @@ internal static class Warriors
     private static void AddPetrifaction(RoleWarrior warrior)
     {
         const float Width = 320, Height = 210, BelowFeet = 10;
-        var window = warrior._containerRoles!.Spot("Unturned").Sized(Width, Height).Shown(false);
+        var window = warrior._containerRoles!.EmptyChild("Unturned").Sized(Width, Height).Shown(false);
         window.Pivot = new Vector2(0.5f, 1);
         window.AnchoredPosition = new Vector2(0, Height - BelowFeet);
         window.Add<ClipMask>();
@@ -86,10 +86,10 @@ internal static class Warriors
 
         decorations.seal = bars.Icon("Tribe", "tribe-1", 21).On(Anchor.MiddleCenter, -BarWidth / 2 - 12);
         decorations.sealsOfTribes = [.. Enumerable.Range(1, Tribes).Select(tribe => Sprites.Icon($"tribe-{tribe}"))];
-        warrior._buffManager = bars.Child("Buffs").Sized(BarWidth, PooledPieces.BuffIconSize).On(Anchor.MiddleCenter, 0, -21)
+        warrior._buffManager = bars.Child("Buffs").Sized(BarWidth, PooledTemplates.BuffIconSize).On(Anchor.MiddleCenter, 0, -21)
             .InRow(1).Add<BattleRecordPlayerWarriorBuffManager>();
 
-        var overlay = patterns.Spot("DebugOverlay");
+        var overlay = patterns.EmptyChild("DebugOverlay");
         overlay.Label("hp", "", TextStyle.Count).Sized(0, 0).On(Anchor.MiddleCenter, BarWidth / 2 + 6);
         overlay.Label("TextName", "", TextStyle.Count).Sized(0, 0).On(Anchor.MiddleCenter, BarWidth / 2 + 6, 18);
         warrior._editorTestTemplate = overlay.Owner;
@@ -99,7 +99,7 @@ internal static class Warriors
     {
         var bar = patterns.FillBar($"Hp-{dye}", 1, BarWidth, BarHeight, dye).Add<BattleRecordWarriorBlood>();
         bar.Skin("Marks", "bar-marks");
-        bar.bloodSliceImage = bar.Part<UIFillSlicedImage>("Fill");
+        bar.bloodSliceImage = bar.Find<UIFillSlicedImage>("Fill");
         bar.bloodHintRect = bar.Picture("Wick", Sprites.Widget("bar-wick")).Area();
         return bar.Owner;
     }
@@ -112,8 +112,8 @@ internal static class Warriors
         floating._objDeaSkillEffect = Word("Skill", 0xFFFBEA, 0xF5B44A);
 
         // Hidden, so that a copy has its parent by the time that its wind is enabled.
-        var dodge = patterns.Spot("Dodge").Shown(false);
-        var wind = dodge.Spot("Side");
+        var dodge = patterns.EmptyChild("Dodge").Shown(false);
+        var wind = dodge.EmptyChild("Side");
         wind.Picture("Wind", StageKit.Mark("dodge")).Scaled(0.55f).On(Anchor.MiddleCenter, 84, 34);
         dodge.Add<DodgeWind>().wind = wind;
         dodge.Graded("Word", "@Warrior.Dodge", 26, 0xFFFFFF, 0x9AD0F2, serif: true).Sized(0, 0).On(Anchor.MiddleCenter, 0, -84);
@@ -121,7 +121,7 @@ internal static class Warriors
             new Clip().Scaling((0, 1.15f), (0.12f, 1)).Rising(22, 44, 0.6f).FadingOut(0.55f, 0.75f));
 
         // The arrow that goes with it rides on the orange number.
-        var restraint = patterns.Spot("Restraint");
+        var restraint = patterns.EmptyChild("Restraint");
         restraint.Picture("Star", StageKit.Mark("hit")).Tinted(Palette.Gold).On(Anchor.MiddleCenter, 0, 70);
         floating._objRestrainEffect = restraint.PlayingOnce($"{StageKit.Plans}/restraint", () =>
             new Clip().Scaling((0, 0.6f), (0.06f, 0.8f)).FadingOut(0.1f, 0.24f));
@@ -129,7 +129,7 @@ internal static class Warriors
 
         CommonAniationComplete Word(string name, uint top, uint bottom)
         {
-            var word = patterns.Spot(name);
+            var word = patterns.EmptyChild(name);
             word.Glow("Shade", Palette.Ink.WithAlpha(0.6f)).Sized(170, 56);
             word.Graded("Text", "", 21, top, bottom, serif: true);
             return word.PlayingOnce($"{StageKit.Plans}/word", () =>

@@ -29,7 +29,7 @@ internal sealed class KeeperPuppet
     {
         _sheet = sheet;
         _scale = scale;
-        _root = parent.Point("Keeper");
+        _root = parent.EmptyChild("Keeper");
         _root.Skin("Shadow", "disc").Sized(96 * scale, 16 * scale).Tinted(Palette.Ink.WithAlpha(0.45f));
 
         var back = Joint(_root, "Back", Back);
@@ -44,7 +44,7 @@ internal sealed class KeeperPuppet
         var torso = Joint(_root, "Torso", Hip);
         Piece(torso, "torso");
         var neck = Joint(torso, "Neck", Neck - Hip);
-        _nod = neck.Point("Nod");
+        _nod = neck.EmptyChild("Nod");
         Piece(_nod, "head");
         _beard = Piece(Joint(_nod, "Chin", Chin - Neck), "beard");
 
@@ -81,7 +81,8 @@ internal sealed class KeeperPuppet
         return hook;
     }
 
-    private RectTransform Joint(Component parent, string name, Vector2 place) => parent.Joint(name, place.X * _scale, place.Y * _scale);
+    private RectTransform Joint(Component parent, string name, Vector2 place) =>
+        parent.EmptyChild(name, place.X * _scale, place.Y * _scale);
 
     private OImage Piece(Component joint, string part) => joint.Piece($"{_sheet}/keeper-{part}");
 }

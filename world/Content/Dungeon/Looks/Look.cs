@@ -15,9 +15,9 @@ internal sealed class Look
     /// <param name="kind">Looks of one kind share their clips.</param>
     public Look(Component parent, string kind)
     {
-        Prop = parent.Point("Prop").Add<Prop>();
+        Prop = parent.EmptyChild("Prop").Add<Prop>();
         Prop.kind = kind;
-        Body = Prop.Joint("Body", 0, Foot);
+        Body = Prop.EmptyChild("Body", 0, Foot);
         Prop.focus = Body;
     }
 
@@ -30,7 +30,7 @@ internal sealed class Look
     public RectTransform Lying(float depth = 0) => Body.With(body => body.AnchoredPosition = new Vector2(0, -depth));
 
     /// <summary>Where sparks arrive and loot sets out, from the foot.</summary>
-    public RectTransform Focus(float x, float y) => Body.Joint("Focus", x, y).With(focus => Prop.focus = focus);
+    public RectTransform Focus(float x, float y) => Body.EmptyChild("Focus", x, y).With(focus => Prop.focus = focus);
 
     /// <summary>Lets a figure of it turn to the walker when he is near.</summary>
     public RectTransform Watching(RectTransform figure) => figure.With(_ => figure.Add<FacesWalker>().tile = Prop.tile!);

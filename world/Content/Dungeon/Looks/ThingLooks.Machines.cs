@@ -46,7 +46,7 @@ internal static partial class ThingLooks
         const float seen = Steps.RevealSeconds, lit = seen + 0.1f, raised = -54;
         look.Body.Piece("Things/gate-shadow");
         var pool = look.Body.Light("Pool", Palette.Lamp, 0, -8, 110, 70);
-        var bars = look.Body.Joint("Way", 0, -36).Sized(68, 84).Add<ClipMask>().Piece("Things/gate-bars", y: 36);
+        var bars = look.Body.EmptyChild("Way", 0, -36).Sized(68, 84).Add<ClipMask>().Piece("Things/gate-bars", y: 36);
         look.Body.Piece("Things/gate-frame");
         var beam = look.Focus(0, -78);
         var glow = beam.Light("Glow", Palette.Lamp, 0, 0, 70);
@@ -73,7 +73,7 @@ internal static partial class ThingLooks
     public static void Lever(Look look)
     {
         const float seconds = 0.22f, thrown = 36, overshoot = 6;
-        var axle = look.Body.Joint("Axle", 0, -15);
+        var axle = look.Body.EmptyChild("Axle", 0, -15);
         var glow = axle.Light("Glow", Palette.Lamp.WithAlpha(0.9f), 0, -52, 72);
         axle.Piece("Things/lever-arm");
         var left = look.Body.Piece("Things/lever-left");
@@ -128,7 +128,7 @@ internal static partial class ThingLooks
 
         Image Half(string name, bool mirrored)
         {
-            var half = look.Body.Point(name).Scaled(1, mirrored);
+            var half = look.Body.EmptyChild(name).Scaled(1, mirrored);
             var leaf = half.Piece("Things/bridge-leaf", -47);
             half.Piece("Things/bridge-pier");
             return leaf;
@@ -138,7 +138,7 @@ internal static partial class ThingLooks
     public static Action<Look> Crossbow(bool shootsLeft) => look =>
     {
         const float reloaded = AimSeconds + 1;
-        var tortoise = look.Body.Scaled(1, shootsLeft).Point("Tortoise");
+        var tortoise = look.Body.Scaled(1, shootsLeft).EmptyChild("Tortoise");
         var loosed = tortoise.Piece("Things/crossbow-loosed").Shown(false);
         var loaded = tortoise.Piece("Things/crossbow-loaded");
         look.On(Cue.Touched, clip =>
@@ -156,9 +156,9 @@ internal static partial class ThingLooks
     public static void AddBolt(DungeonTile crossbow, bool fliesLeft, int cells)
     {
         float lastCell = (cells - 1) * BoltStepSeconds;
-        var bullet = crossbow.Point("Bullet").Shown(false);
+        var bullet = crossbow.EmptyChild("Bullet").Shown(false);
         bullet.Add<Canvas>();
-        var bolt = bullet.Point("Facing").Scaled(1, fliesLeft).Piece("Things/bolt", y: Look.Foot - 77);
+        var bolt = bullet.EmptyChild("Facing").Scaled(1, fliesLeft).Piece("Things/bolt", y: Look.Foot - 77);
         bullet.Playing($"Things/bolt-over-{cells}", clip =>
         {
             clip.Y(bolt).At(lastCell).To(40, BoltStepSeconds, Ease.InQuad);

@@ -17,7 +17,7 @@ internal static partial class ThingLooks
 
     public static void Walker(Look look)
     {
-        var figure = look.Body.Point("Figure");
+        var figure = look.Body.EmptyChild("Figure");
         figure.Actor("Actor", Figure.Ferry, WalkerScale);
         look.Focus(42, -104);
         look.On(Cue.Pushing, clip =>
@@ -37,7 +37,7 @@ internal static partial class ThingLooks
 
     public static void Keeper(Look look)
     {
-        var figure = look.Watching(look.Body.Point("Figure"));
+        var figure = look.Watching(look.Body.EmptyChild("Figure"));
         _ = new KeeperPuppet(figure, "Things", KeeperScale);
         look.On(Cue.Approached, clip => clip.Y(figure).Hops(-6, 0.2f));
     }
@@ -60,7 +60,7 @@ internal static partial class ThingLooks
 
     public static void Raft(Look look)
     {
-        look.Lying(depth: 10).Point("Swell").Bobbing(2, 2.4f).Piece("Things/raft").Swaying(1.5f, 2.4f, phase: 0.25f);
+        look.Lying(depth: 10).EmptyChild("Swell").Bobbing(2, 2.4f).Piece("Things/raft").Swaying(1.5f, 2.4f, phase: 0.25f);
         look.On(Cue.Touched, clip => Dip(clip, look.Body));
     }
 
@@ -73,7 +73,7 @@ internal static partial class ThingLooks
     /// <summary>The map moves the object of a tile's root animator, so that lies beside the tile.</summary>
     public static void AddFlight(DungeonTile crane, bool fliesLeft, float seconds)
     {
-        var carrier = crane.Transform.Parent!.Point("Flight").Scaled(FloorTemplate.UnitsOfPixel);
+        var carrier = crane.Transform.Parent!.EmptyChild("Flight").Scaled(FloorTemplate.UnitsOfPixel);
         carrier.Add<Canvas>();
         carrier.Add<AutoSetSortingOrderOffsetHolder>().OffsetY = FloorTemplate.BeforeAll;
         crane.StateChangeControll = carrier.Add<Animator>();
@@ -87,8 +87,8 @@ internal static partial class ThingLooks
         flight.perched = crane.GetBelow<Prop>()!;
         var look = new Look(carrier, $"flight-of-{seconds * 1000:0}");
         look.Body.Scaled(1, fliesLeft);
-        flight.rider = look.Body.Point("Rider");
-        flight.bird = look.Body.Point("Bird");
+        flight.rider = look.Body.EmptyChild("Rider");
+        flight.bird = look.Body.EmptyChild("Bird");
         FlyingCrane(look, flight.rider, flight.bird, seconds);
         flight.aloft = look.Prop.Shown(false);
     }
@@ -96,9 +96,9 @@ internal static partial class ThingLooks
     private static void FlyingCrane(Look look, Transform rider, Transform bird, float seconds)
     {
         const float beat = 0.18f, cruising = -30, arc = -40, saddle = -17, late = 0.08f;
-        rider.Actor("Actor", Figure.Ferry, WalkerScale).Part<Image>("Shadow").Shown(false);
+        rider.Actor("Actor", Figure.Ferry, WalkerScale).Find<Image>("Shadow").Shown(false);
         bird.Skin("Shadow", "disc").Sized(60, 14).Tinted(Palette.Ink.WithAlpha(0.4f));
-        var wings = bird.Point("Wings");
+        var wings = bird.EmptyChild("Wings");
         wings.Light("Light", Palette.Lamp.WithAlpha(0.4f), 0, -26, 150);
         var up = wings.Piece("Things/crane-rest");
         var down = wings.Piece("Things/crane-fly").Shown(false);

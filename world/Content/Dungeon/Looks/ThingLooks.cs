@@ -20,7 +20,7 @@ internal static partial class ThingLooks
         look.Body.Piece("Things/lamp-post");
         var glow = look.Focus(15, -61).Light("Glow", Palette.Gold.WithAlpha(0.85f), 0, 0, 140).Shown(false);
         var diamonds = look.Body.Diamonds(8, Palette.Lamp, 15, -61);
-        var hook = look.Body.Joint("Hook", 15, -79);
+        var hook = look.Body.EmptyChild("Hook", 15, -79);
         var dark = hook.Piece("Things/lantern-dark");
         var lantern = hook.Piece("Things/lantern-lit").Swaying(3, 3.2f).Shown(false);
         var sparkle = look.Body.Piece("Things/sparkle", 39, -74).Shown(false);
@@ -40,7 +40,7 @@ internal static partial class ThingLooks
     public static void Chest(Look look)
     {
         const float rattled = 0.2f, hop = 0.18f, opened = rattled + hop / 2;
-        var box = look.Body.Point("Box");
+        var box = look.Body.EmptyChild("Box");
         var shut = box.Piece("Things/chest-shut");
         var open = box.Piece("Things/chest-open").Shown(false);
         var diamonds = look.Focus(0, -40).Diamonds(12, Palette.Gold, 0, 0, speed: 150);
@@ -57,7 +57,7 @@ internal static partial class ThingLooks
 
     public static void Spring(Look look)
     {
-        var halo = look.Focus(0, -30).Point("Halo");
+        var halo = look.Focus(0, -30).EmptyChild("Halo");
         halo.Light("Light", Palette.Mint, 0, 0, 170).Breathing(0.35f, 0.6f, 2.4f);
         var empty = look.Body.Piece("Things/spring-empty").Shown(false);
         var full = look.Body.Piece("Things/spring-full");
@@ -77,7 +77,7 @@ internal static partial class ThingLooks
         var glow = look.Body.Light("Glow", Palette.Lamp.WithAlpha(0.8f), 0, -46, 148);
         var ready = look.Body.Piece("Things/shrine-ready");
         var spent = look.Body.Piece("Things/shrine-spent").Shown(false);
-        var row = look.Focus(0, -67).Point("Charms");
+        var row = look.Focus(0, -67).EmptyChild("Charms");
         Image[] charms = [Charm(1), Charm(2), Charm(3)];
         look.Prop.Add<ShrineCharms>().charms = charms;
         look.OnEntering(Done, clip =>
@@ -99,7 +99,7 @@ internal static partial class ThingLooks
         var dark = look.Body.Piece("Things/portal-dark");
         var lit = look.Body.Piece("Things/portal-lit").Shown(false);
         var middle = look.Focus(0, -41);
-        var swirl = middle.Point("Swirl").Shown(false);
+        var swirl = middle.EmptyChild("Swirl").Shown(false);
         swirl.Piece("Things/swirl").Spinning(6);
         var diamonds = middle.Diamonds(14, Palette.Lilac, 0, 0, speed: 170);
         look.OnEntering(Done, clip =>

@@ -21,7 +21,7 @@ internal static class AtlasesPage
         var card = page.Card("The texture that they share", 1, 0, 2, 2);
         demo.Kinds = Kinds;
         demo.Facts = card.Note("");
-        demo.Sheet = card.Well("Well").At(4, 6, 498, 498).Child("Sheet").Fill(10).Add<RawImage>().With(sheet => sheet.IsEnabled = false);
+        demo.Sheet = card.Inset("Well").At(4, 6, 498, 498).Child("Sheet").Fill(10).Add<RawImage>().With(sheet => sheet.IsEnabled = false);
         page.Knobs().Push("Show other lanterns", ButtonKind.Lit).Calls(demo, nameof(demo.Shuffle));
     }
 

@@ -21,11 +21,11 @@ internal static class BattlePage
         page.ArenaScenery();
         page.FieldPattern();
         var demo = page.Add<BattleDemo>();
-        demo.FieldPattern = page.Part<RectTransform>("Fields/Field").Owner;
-        demo.Backdrop = page.Part<RectTransform>("Backdrop").Owner;
-        demo.Scenery = page.Part<RectTransform>("Backdrop/Scenery").Owner;
+        demo.FieldPattern = page.Find<RectTransform>("Fields/Field").Owner;
+        demo.Backdrop = page.Find<RectTransform>("Backdrop").Owner;
+        demo.Scenery = page.Find<RectTransform>("Backdrop/Scenery").Owner;
         demo.Skills = [.. Skills.Select(ExhibitOf)];
-        demo.Figures = Ids(Cast.OfCommonSize);
+        demo.Figures = Ids(FigureBuilder.OfCommonSize);
         demo.Party = Ids(Figure.Guard, Figure.Lancer, Figure.Dancer, Figure.Archer, Figure.Ferry, Figure.Healer);
         demo.Foes = Ids(Figure.Tiger, Figure.Giant, Figure.Tiger, Figure.Wisp, Figure.Moth, Figure.Wisp);
         demo.States = Array.ConvertAll(Enum.GetValues<Buff>(), state => (uint)state);
@@ -34,7 +34,7 @@ internal static class BattlePage
 
         var bar = page.Plate("Knobs").At(70, 6, 1194, 94);
         demo.SkillKnob = Column(0).Pick("Skill", [.. Skills.Select(skill => $"{skill}")]).Drives(shown => shown.ChosenSkill, demo);
-        demo.FigureKnob = Column(1).Pick("Figure", [.. Cast.OfCommonSize.Select(figure => $"{figure}")])
+        demo.FigureKnob = Column(1).Pick("Figure", [.. FigureBuilder.OfCommonSize.Select(figure => $"{figure}")])
             .Drives(shown => shown.ChosenFigure, demo);
         Column(2).Pick("Speed", ControlsPart.SpeedNames).Drives(shown => shown.ChosenSpeed, demo);
         Column(3).Pick("State", Buff.Freeze).Drives(shown => shown.ChosenState, demo);

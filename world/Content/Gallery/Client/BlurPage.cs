@@ -13,7 +13,7 @@ internal static class BlurPage
 
         var card = page.Card("The whole screen, as it was", 0, 1, columns: 3);
         var demo = page.Add<BlurDemo>();
-        demo.Backdrop = card.Well("Well").At(174, 0, 430, 240).Child("Picture").Fill(4).Add<RawImage>().Add<BlurredBackdrop>();
+        demo.Backdrop = card.Inset("Well").At(174, 0, 430, 240).Child("Picture").Fill(4).Add<RawImage>().Add<BlurredBackdrop>();
 
         var knobs = page.Knobs();
         knobs.Dial("Radius", 0, 8, 5).Drives(blur => blur.Radius, demo);

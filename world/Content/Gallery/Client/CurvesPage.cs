@@ -14,7 +14,7 @@ internal static class CurvesPage
         {
             var points = GalleryPlot.Trace(time => curve.Evaluate(time * curve.EndTime));
             float least = points.Min(point => point.Y), most = points.Max(point => point.Y);
-            var cell = cells.Well(name).Sized(182, 112);
+            var cell = cells.Inset(name).Sized(182, 112);
             cell.Label("Name", $"{name}", TextStyle.Small).At(0, 88, 182, 20).Centered();
             cell.Child("Room").Fill(16, 14, 16, 32)
                 .Plot([.. points.Select(point => point with { Y = (point.Y - least) / (most - least) })]);

@@ -67,7 +67,7 @@ internal static class FadesPage
         band.Glow("Light", Palette.Coral).Fill(200, -20);
         band.Divider("Above", 900).On(Anchor.UpperCenter);
         band.Divider("Below", 900).On(Anchor.LowerCenter);
-        window.startGraphic = page.Child("Swords").Sized(0, 0).On(Anchor.MiddleCenter).Add<SkeletonGraphic>();
+        window.startGraphic = page.EmptyChild("Swords").On(Anchor.MiddleCenter).Add<SkeletonGraphic>();
         window.startGraphic.Data = Catalog.Get<SkeletonData>(SwordsPath);
     }
 

@@ -27,7 +27,7 @@ internal static class FlutterPage
         card.Glow("Light", Palette.Lamp.WithAlpha(0.3f)).Sized(220, 220).Around(140, 130);
         card.Icon("Chest", "chest", 104).Around(140, 140);
         var purse = card.Currency("Purse", "coin", "0", plus: false).Around(680, 30);
-        var target = card.Child("Target").Sized(0, 0).Around(628, 30);
+        var target = card.EmptyChild("Target").Around(628, 30);
         demo.Amount = purse.GetBelow<Text>()!;
         demo.Coins = [.. Enumerable.Range(0, 12).Select(number => Coin(card.Icon($"Coin{number}", "coin", 40).Around(140, 120), target))];
         card.Note("Each coin draws its own bend and its own time.");
@@ -49,7 +49,7 @@ internal static class FlutterPage
         var slot = card.Slot("Slot", quality: 3, "peach", count: "12").Around(90, 105);
         var bag = card.Icon("Bag", "bag", 84).Around(420, 105);
         demo.Peach = card.Icon("Peach", "peach", 56).Shown(false).Owner;
-        demo.Carrier = card.Child("Carrier").Sized(0, 0).Add<UIFlutterEffect>().With(carrier =>
+        demo.Carrier = card.EmptyChild("Carrier").Add<UIFlutterEffect>().With(carrier =>
         {
             carrier.posCirve = Smooth;
             carrier.itemScalCurve = Curve.Linear(0, 1.4f, 1, 0.5f);

@@ -29,6 +29,6 @@ internal static class LanguagesPage
         var root = page.AsWindow<UICommonWindow>(BaseLayout.Layer.Popup, ModalType.NormalHaveClose, PopupType.Scale);
         var window = page.Window("@Gallery.Ferry", 520, 280);
         window.Paragraph("Message", "@Gallery.Waiting").At(50, 90, 420, 60).Centered();
-        root.ClosedBy(window.Part<Button>("Close"), window.Button("Ok", "@Gallery.Board", ButtonKind.Lit).On(Anchor.LowerCenter, 0, -62));
+        root.ClosedBy(window.Find<Button>("Close"), window.Button("Ok", "@Gallery.Board", ButtonKind.Lit).On(Anchor.LowerCenter, 0, -62));
     }
 }

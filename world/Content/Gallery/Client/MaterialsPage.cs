@@ -65,7 +65,7 @@ internal static class MaterialsPage
 
     private static Image Captioned(Image image, string caption, int index, int of)
     {
-        float width = Exhibits.WidthOf(columns: 3) / of;
+        float width = PageKit.WidthOf(columns: 3) / of;
         image.Transform.Parent!.Label("Caption", caption, TextStyle.Muted).At(index * width, 190, width, 24).Centered();
         return image.Sized(width - 20, width - 20).Around((index + 0.5f) * width, 100);
     }

@@ -13,9 +13,9 @@ internal static class MirrorsPage
 
         var bars = page.Card("Cut off, and squeezed", 0, 1, columns: 2);
         UIFillSlicedImage Fill(RectTransform card, float x, float y, float width, float height) =>
-            card.Well("Track").At(x, y, width, height).Picture<UIFillSlicedImage>("Fill", Sprites.Widget("button-jade")).Fill(5);
+            card.Inset("Track").At(x, y, width, height).Picture<UIFillSlicedImage>("Fill", Sprites.Widget("button-jade")).Fill(5);
         var across = Fill(bars, 20, 30, 466, 66);
-        var squeezed = bars.Well("Squeezed").At(20, 130, 466, 66).Child("Room").Fill(5).Skin("Fill", "button-dark").Area();
+        var squeezed = bars.Inset("Squeezed").At(20, 130, 466, 66).Child("Room").Fill(5).Skin("Fill", "button-dark").Area();
         var upright = Fill(page.Card("Upwards", 2, 1), 72, 6, 90, 224);
         upright.m_SliceFillMethod = UIFillSlicedImage.SliceFillMethod.Vertical;
 

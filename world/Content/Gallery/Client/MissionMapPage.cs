@@ -30,14 +30,14 @@ internal static class MissionMapPage
         var card = page.Card("The ice floe", 0, 0, columns: 3, rows: 2);
         card.Glow("Light", Palette.Azure.WithAlpha(0.35f));
         var demo = card.Block("Pad", Color.Clear).Solid().Add<MissionMapDemo>();
-        var board = demo.Child("Board").Sized(0, 0).Around(64, 468).Scaled(PixelsPerUnit * Zoom);
+        var board = demo.EmptyChild("Board").Around(64, 468).Scaled(PixelsPerUnit * Zoom);
         demo.Map = Map(board, demo);
 
         var things = demo.Map.m_frontGroundItem!;
         demo.Sorter = things.Add<AutoSetSortingOrderByYOffset>();
         demo.FirstOrder = ThingsOrder;
         demo.GoalOrder = GoalOrder;
-        var walker = things.Child("Walker").Sized(0, 0).Scaled(1 / PixelsPerUnit);
+        var walker = things.EmptyChild("Walker").Scaled(1 / PixelsPerUnit);
         demo.Walker = walker.Above(ThingsOrder, takesInput: false).Add<TileMapPlayer>();
         demo.Walker.PlayerRoot = demo.Walker.Actor("Figure", Figure.Ferry, 0.52f).On(Anchor.MiddleCenter, 0, -10);
         demo.Sparks = demo.Walker.Emitter("Sparks", Sprites.Widget("diamond"), 16, 170, 1).Bursting(36).Colored(Palette.Glow, Palette.Gold);
@@ -45,7 +45,7 @@ internal static class MissionMapPage
 
         var knobs = page.Knobs();
         knobs.Push("Begin anew").Calls(demo, nameof(demo.Begin));
-        demo.Note = knobs.Child("Note").Sized(Exhibits.KnobWidth, 120).Paragraph("Text", "", TextStyle.Body).Fill(4, 4);
+        demo.Note = knobs.Child("Note").Sized(PageKit.KnobWidth, 120).Paragraph("Text", "", TextStyle.Body).Fill(4, 4);
     }
 
     private static TileMapController Map(RectTransform board, MissionMapDemo demo)
@@ -79,7 +79,7 @@ internal static class MissionMapPage
     }
 
     private static TileLayer Layer(RectTransform board, string name) =>
-        board.Child(name).Sized(0, 0).Add<TileLayer>().With(layer => layer.CellSize = CellSize);
+        board.EmptyChild(name).Add<TileLayer>().With(layer => layer.CellSize = CellSize);
 
     private static TileMapItem Machines(RectTransform board, string name) => Layer(board, name).Add<TileMapItem>().With(item =>
     {

@@ -1,5 +1,4 @@
 using Engine.Skeletons;
-using Velquin.Content.Battle;
 using Velquin.Content.Figures;
 
 namespace Velquin.Content.Gallery;
@@ -29,7 +28,7 @@ internal static class ModelsPage
     }
 
     private static RectTransform Feet(this Component card, string name, float x) =>
-        card.Child(name).Sized(0, 0).Scaled(FigureScale / Cast.Magnification).Around(x, Ground);
+        card.EmptyChild(name).Scaled(FigureScale / FigureBuilder.Magnification).Around(x, Ground);
 
     private static void OnePass(RectTransform card, ModelsDemo demo)
     {
@@ -39,12 +38,12 @@ internal static class ModelsPage
 
     private static void ByName(RectTransform card, ModelsDemo demo)
     {
-        demo.Figures = Array.ConvertAll(Cast.OfCommonSize, figure => $"{(int)figure}");
+        demo.Figures = Array.ConvertAll(FigureBuilder.OfCommonSize, figure => $"{(int)figure}");
         demo.Named = card.Feet("Named", Left).Skeleton("Skeleton", Figure.Guard);
         demo.Role = card.Feet("Role", Right).Add<BattleRecordPlayerRole>();
         card.Note("Any figure, and the fixed one.");
 
-        SkeletonData wisp = Cast.SkeletonOf(Figure.Wisp);
+        SkeletonData wisp = FigureBuilder.SkeletonOf(Figure.Wisp);
         Catalog.Add(BattleRecordPlayerRole.SkeletonPath, new SkeletonData
         {
             Picture = wisp.Picture,
@@ -69,14 +68,14 @@ internal static class ModelsPage
     /// <summary>The frame takes no pointer, so only the model can move the panel.</summary>
     private static void Drawer(RectTransform card, ModelsDemo demo)
     {
-        var window = card.Well("Frame").Child("Window").Fill(6).Add<ClipMask>();
+        var window = card.Inset("Frame").Child("Window").Fill(6).Add<ClipMask>();
         var panel = window.Child("Panel").Sized(800, 228).On(Anchor.MiddleCenter);
         var shelf = panel.Skin("Shelf", "row").At(500, 14, 286, 200).InGrid(72, 72, spacing: 16, padding: 19);
         foreach (string icon in (string[])["sabre", "helm", "armour", "boots"])
             shelf.Slot(icon, quality: 4, icon);
 
-        var companion = window.Child("Companion").Sized(0, 0).On(Anchor.MiddleCenter);
-        demo.Model = companion.Child("Model").Sized(0, 0).Scaled(0.75f / Cast.Magnification).Around(110, 96).Add<RoleWarrior>();
+        var companion = window.EmptyChild("Companion").On(Anchor.MiddleCenter);
+        demo.Model = companion.EmptyChild("Model").Scaled(0.75f / FigureBuilder.Magnification).Around(110, 96).Add<RoleWarrior>();
         demo.ModelId = (uint)Figure.Lancer;
         demo.Drawer = card.Child("Drawer").Add<PanelDragControl>();
         demo.Drawer.Transform.MoveFirst();
@@ -88,7 +87,7 @@ internal static class ModelsPage
         demo.Shelf = card.Child("Shelf").Fill(0, 0, 0, 40).InGrid(64, 64, spacing: 4, padding: 0);
         card.Note("Two from pools, and a plain copy.");
 
-        var patterns = card.Spot("Patterns").Shown(false);
+        var patterns = card.EmptyChild("Patterns").Shown(false);
         var pools = card.Add<BattleRecordEffectsManager>();
         pools._textTemplate = DropOf("Harm", "sabre", "swords", "fire");
         pools._textTemplateCure = DropOf("Healing", "peach", "potion", "gourd");

@@ -36,7 +36,7 @@ internal static class SceneEffectsPage
         Quad(world, Sprites.Prop("floating-lamp"), new Vector3(2, -2.2f, -3), 1);
 
         var hero = world.InWorld("Hero", new Vector3(0.4f, -1.55f, 0.1f)).Scaled(0.005f).Add<SkeletonDrawer>();
-        hero.Data = Cast.SkeletonOf(Figure.Ferry);
+        hero.Data = FigureBuilder.SkeletonOf(Figure.Ferry);
         demo.Hero = hero.Add<AttachSpriteToSpine>();
 
         var mask = world.InWorld("Mask", new Vector3(0, 0, -4)).Add<MeshDrawer>();
@@ -52,7 +52,7 @@ internal static class SceneEffectsPage
         demo.Depth.depthObjectMask = demo.Cameras[0].LayerMask;
 
         demo.View = page.Card("The scene", 0, 0, 2, 2).Add<RawImage>();
-        demo.DepthView = page.Card("Its depth", 2, 0).Child("Picture").Sized(Exhibits.RoomWidth, 132).Add<RawImage>();
+        demo.DepthView = page.Card("Its depth", 2, 0).Child("Picture").Sized(PageKit.RoomWidth, 132).Add<RawImage>();
         Center(page.Card("A mesh for a middle", 2, 1), demo);
 
         var knobs = page.Knobs();

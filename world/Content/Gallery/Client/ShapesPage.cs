@@ -8,8 +8,8 @@ internal static class ShapesPage
     {
         var slanted = page.Card("Slanted, dashed", 0, 0);
         var tilt = slanted.Skin("Plate", "portrait-back-4").Sized(110, 90).Around(104, 70).Add<UITiltImage>();
-        var ruler = slanted.Child("Ruler").Sized(200, 6).Around(Exhibits.RoomMiddle, 170);
-        var dashes = ruler.Picture("Dashes", Exhibits.Shape("dash")).Fill().Tinted(Palette.Gold);
+        var ruler = slanted.Child("Ruler").Sized(200, 6).Around(PageKit.RoomMiddle, 170);
+        var dashes = ruler.Picture("Dashes", PageKit.Shape("dash")).Fill().Tinted(Palette.Gold);
         dashes.Type = ImageType.Tiled;
         dashes.Add<DashLineFixedWidth>();
 
@@ -18,7 +18,7 @@ internal static class ShapesPage
         polar._FillColor = Palette.Night;
 
         var crushed = page.Card("Dented", 2, 0).Picture<UICrushImage>("Head", Sprites.Head(Figure.Guard)).Sized(190, 190);
-        var force = crushed.Child("Arm").Sized(0, 0).Spinning(5).Skin("Force", "disc").Sized(56, 56).Around(44, 0).Tinted(Color.Clear);
+        var force = crushed.EmptyChild("Arm").Spinning(5).Skin("Force", "disc").Sized(56, 56).Around(44, 0).Tinted(Color.Clear);
         var crush = crushed.Add<UICrushImageAssistant>();
         crush._forceAssistImages = [force];
 

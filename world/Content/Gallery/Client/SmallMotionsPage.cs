@@ -53,7 +53,7 @@ internal static class SmallMotionsPage
     {
         const float Width = 129;
         card.Label("Caption", caption, TextStyle.Muted with { Size = 14 }).At(index * Width, 200, Width, 24).Centered();
-        var thing = card.Child(caption).Sized(0, 0).Around((index + 0.5f) * Width, 100);
+        var thing = card.EmptyChild(caption).Around((index + 0.5f) * Width, 100);
         if (icon != null)
             thing.Icon("Icon", icon, 84);
         return thing;

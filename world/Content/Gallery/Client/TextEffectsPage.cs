@@ -14,7 +14,7 @@ internal static class TextEffectsPage
         var outlines = page.Card("Outline", 0, 0);
         var outline = Line(outlines, "灯火 Ferry", 0).Edged(Palette.Cinnabar, 3);
         Line(outlines, "Thin, as in a list 小字", 1, 18).Edged(Palette.Azure, 1.5f);
-        outlines.FloatingNumber("Number", "-5388", Palette.Gold, 36, critical: true).Around(Exhibits.RoomMiddle, 190);
+        outlines.FloatingNumber("Number", "-5388", Palette.Gold, 36, critical: true).Around(PageKit.RoomMiddle, 190);
 
         var gradients = page.Card("Gradients", 1, 0);
         Line(gradients, "由上而下", 0).Graded(Palette.Glow, Palette.Ember);
@@ -45,11 +45,11 @@ internal static class TextEffectsPage
         knobs.Dial("Bend", -1, 1, 0.6f).Drives(effect => effect.bend, arc);
         knobs.Dial("Reach of the glow", 0.05f, 0.45f, 0.35f).Drives(effect => effect._GlowEnd, glow).Then(nameof(glow.ResetMaterial));
         knobs.Dial("Speed of the flash", 0, 600, 180).Drives(effect => effect.FlashSpeed, flash);
-        var words = knobs.Field("Words", "", Exhibits.KnobWidth, 44);
+        var words = knobs.Field("Words", "", PageKit.KnobWidth, 44);
         words.Content = Glowing;
         words.Drives(text => text.Content, glow.Get<Text>()!);
     }
 
     private static OText Line(RectTransform card, string words, int row, int size = 44) =>
-        card.Label("Text", words, Large with { Size = size }).At(0, 14 + row * 72, Exhibits.RoomWidth, 60).Centered();
+        card.Label("Text", words, Large with { Size = size }).At(0, 14 + row * 72, PageKit.RoomWidth, 60).Centered();
 }

@@ -6,7 +6,7 @@ internal static class TextHelpersPage
     [Page(Chapter.Client, "Text helpers", "Names that are too long end in dots, and poems run from the top down.")]
     private static void Page(RectTransform page)
     {
-        var cut = page.Card("Ellipsis", 0, 0, rows: 2).Well("Box").Sized(220, 50).Label("Name", "", TextStyle.Name).Fill(12, 0)
+        var cut = page.Card("Ellipsis", 0, 0, rows: 2).Inset("Box").Sized(220, 50).Label("Name", "", TextStyle.Name).Fill(12, 0)
             .Add<EllipsisOnOverflowText>().With(ellipsis => ellipsis.DetectSizeAutomatically = true);
 
         var poem = page.Card("Vertical", 1, 0, 2, 2).Skin("Paper", "plate-red").Sized(300, 400)

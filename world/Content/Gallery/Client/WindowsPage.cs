@@ -23,7 +23,7 @@ internal static class WindowsPage
         RectTransform[] cards = [page.Card("How it enters", 0, 0, 2, 2), page.Card("What lies behind it", 2, 0, 2, 2)];
         foreach (var (i, (name, _, _, story)) in Windows.Index())
         {
-            var line = cards[i / 5].Well(name).At(4, 8 + i % 5 * 108, 498, 96);
+            var line = cards[i / 5].Inset(name).At(4, 8 + i % 5 * 108, 498, 96);
             line.Button("Open", name, width: 180, height: 44).At(18, 23).Opens(i);
             line.Paragraph("Story", story).Fill(218, 8, 12, 8).Aligned(Anchor.MiddleLeft);
         }
@@ -43,7 +43,7 @@ internal static class WindowsPage
         var window = page.Window(name, 520, 280).On(Anchor.MiddleCenter, number % 5 * 36 - 72, number % 5 * 28 - 56);
         window.Paragraph("Message", story).At(50, 90, 420, 60).Centered();
         window.Button("Next", "Open another", width: 190).On(Anchor.LowerCenter, -95, -62).Opens((number + 1) % Windows.Length);
-        root.ClosedBy(window.Part<Button>("Close"), window.Button("Ok", "Close", ButtonKind.Lit).On(Anchor.LowerCenter, 105, -62));
+        root.ClosedBy(window.Find<Button>("Close"), window.Button("Ok", "Close", ButtonKind.Lit).On(Anchor.LowerCenter, 105, -62));
     }
 
     private static void Opens(this Button button, int number) =>

@@ -20,7 +20,7 @@ internal static class ControlsPage
         var groups = controls.Card("One of a group", 2, 0);
         var gear = groups.Segments("Gear", 70, "sabre", "helm", "boots").At(13, 10);
         foreach (var (number, icon) in ((string[])["sabre", "helm", "boots"]).Index())
-            gear.Part<Toggle>($"{number}").Drives(image => image.IsEnabled, groups.Icon(icon, icon, 96).Around(118, 120));
+            gear.Find<Toggle>($"{number}").Drives(image => image.IsEnabled, groups.Icon(icon, icon, 96).Around(118, 120));
         groups.Segments("Speed", 70, "x1", "x2", "x4").At(13, 190);
 
         var sliders = controls.Card("Sliders", 0, 1, columns: 2);

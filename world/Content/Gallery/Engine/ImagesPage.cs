@@ -6,7 +6,7 @@ internal static class ImagesPage
     [Page(Chapter.Engine, "Images", "One sprite can be stretched, sliced, tiled or filled; a raw image shows any part of a texture.")]
     private static void Page(RectTransform page)
     {
-        var simple = page.Card("Simple", 0, 0).Well("Bounds").Sized(210, 130).Icon("Icon", "lantern").Fill();
+        var simple = page.Card("Simple", 0, 0).Inset("Bounds").Sized(210, 130).Icon("Icon", "lantern").Fill();
         var sliced = page.Card("Sliced", 1, 0).Skin("Panel", "panel").Sized(210, 170);
         var tiled = page.Card("Tiled", 2, 0).Icon("Coins", "coin").Sized(216, 168).With(image => image.Type = ImageType.Tiled);
 

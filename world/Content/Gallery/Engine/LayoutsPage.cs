@@ -8,11 +8,11 @@ internal static class LayoutsPage
     [Page(Chapter.Engine, "Layouts", "Groups place their children, and do it again whenever one comes, goes or changes its size.")]
     private static void Page(RectTransform page)
     {
-        var row = Filled(page.Card("Row", 0, 0, columns: 2).Well("Row").InRow(padding: 10), 5).Get<StackLayout>()!;
-        var column = Filled(page.Card("Column", 2, 0, rows: 2).Well("Column").InColumn(padding: 10), 5).Get<StackLayout>()!;
-        var grid = Filled(page.Card("Grid", 0, 1).Well("Grid").InGrid(48, 48, padding: 10), 10).Get<GridLayout>()!;
+        var row = Filled(page.Card("Row", 0, 0, columns: 2).Inset("Row").InRow(padding: 10), 5).Get<StackLayout>()!;
+        var column = Filled(page.Card("Column", 2, 0, rows: 2).Inset("Column").InColumn(padding: 10), 5).Get<StackLayout>()!;
+        var grid = Filled(page.Card("Grid", 0, 1).Inset("Grid").InGrid(48, 48, padding: 10), 10).Get<GridLayout>()!;
         var fitted = page.Card("Fit to content", 1, 1);
-        var tip = fitted.Tip("Tip", "").Part<Text>("Label");
+        var tip = fitted.Tip("Tip", "").Find<Text>("Label");
         fitted.Note("The plate is as wide as its text.");
 
         LayoutGroup[] groups = [row, column, grid];

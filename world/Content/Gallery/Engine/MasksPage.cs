@@ -27,7 +27,7 @@ internal static class MasksPage
     }
 
     private static StencilMask Stencil(Component parent, string shape) =>
-        parent.Picture("Mask", Exhibits.Shape(shape)).Tinted(Palette.Line).Add<StencilMask>();
+        parent.Picture("Mask", PageKit.Shape(shape)).Tinted(Palette.Line).Add<StencilMask>();
 
     private static RectTransform View(Component mask)
     {

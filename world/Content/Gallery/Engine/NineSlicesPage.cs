@@ -7,7 +7,7 @@ internal static class NineSlicesPage
         "Corners keep their size, edges stretch one way and the middle both. Too small, the corners shrink.")]
     private static void Page(RectTransform page)
     {
-        string[] skins = ["panel", "button-lit", "lintel", "plate", "row-chosen", "tab-chosen"];
+        string[] skins = ["panel", "button-lit", "title-plate", "plate", "row-chosen", "tab-chosen"];
         var images = skins.Select((skin, i) => page.Card(skin, i % 3, i / 3).Picture(skin, Sprites.Widget(skin))).ToArray();
         var areas = Array.ConvertAll(images, image => image.Area());
 

@@ -32,13 +32,13 @@ internal static class ParticlesPage
         embers.SizeOverLifetime = Curve.Linear(0, 1, 1, 0.3f);
         embers.Rate = 50;
 
-        var moon = page.Card("Box, in a mask", 1, 1).Picture("Moon", Exhibits.Shape("moon")).Tinted(Palette.Line).Add<StencilMask>();
-        var petals = moon.Emitter("Petals", Exhibits.Shape("blossom"), size: 18, speed: -60, seconds: 5);
+        var moon = page.Card("Box, in a mask", 1, 1).Picture("Moon", PageKit.Shape("moon")).Tinted(Palette.Line).Add<StencilMask>();
+        var petals = moon.Emitter("Petals", PageKit.Shape("blossom"), size: 18, speed: -60, seconds: 5);
         petals.On(Anchor.UpperCenter).Colored(Palette.Glow, Palette.Coral);
         petals.Shape = new EmitterShape { Kind = EmitterShapeKind.Box, BoxSize = new Vector3(240, 0, 0) };
         petals.Rate = 16;
 
-        var lamp = page.Card("A trail", 2, 1).Child("Arm").Sized(0, 0).Spinning(1.6f).Child("Lamp").Sized(0, 0).Around(80, 0);
+        var lamp = page.Card("A trail", 2, 1).EmptyChild("Arm").Spinning(1.6f).EmptyChild("Lamp").Around(80, 0);
         lamp.Glow("Light", Palette.Lamp).Sized(60, 60);
         var trail = lamp.Add<TrailDrawer>().OverCards();
         trail.StartWidth = 0.16f;

@@ -7,7 +7,7 @@ internal static class ScrollingPage
     private static void Page(RectTransform page)
     {
         var list = page.Card("1,000 rows", 0, 0, 2, 2).ScrollView("List", 504, 544);
-        var row = list.Content!.InColumn(spacing: 4).Growing().Well("Row").Sized(488, 54);
+        var row = list.Content!.InColumn(spacing: 4).Growing().Inset("Row").Sized(488, 54);
         row.Icon("Icon", "coin", 40).At(10, 7);
         row.Label("Name", "", TextStyle.Strong).Fill(62, 0);
         row.Bar("Bar", 1, 160).At(312, 22);

@@ -6,7 +6,7 @@ internal static class SequencesPage
     private const float UnitsPerFrame = 3, Left = 28, LineWidth = SequencesDemo.Frames * UnitsPerFrame;
     private const float FirstLane = 20, LaneHeight = 56, LaneStep = 68, CueHeight = 32;
 
-    private static readonly Figure[] Cast = [Figure.Lancer, Figure.Archer, Figure.Tiger];
+    private static readonly Figure[] Actors = [Figure.Lancer, Figure.Archer, Figure.Tiger];
 
     private static readonly (int Lane, string Motion, int From, int To)[] Cues =
     [
@@ -19,12 +19,12 @@ internal static class SequencesPage
     {
         var demo = page.Add<SequencesDemo>();
         var stage = page.Card("What they move", 0, 0, columns: 3);
-        var actors = Cast.Select((figure, lane) => stage.Actor($"{figure}", figure, 0.85f, facesLeft: lane == 2)
-            .Around(lane switch { 0 => 340, 1 => 170, _ => 580 }, 216).Part<Engine.Skeletons.SkeletonGraphic>("Skeleton")).ToArray();
+        var actors = Actors.Select((figure, lane) => stage.Actor($"{figure}", figure, 0.85f, facesLeft: lane == 2)
+            .Around(lane switch { 0 => 340, 1 => 170, _ => 580 }, 216).Find<Engine.Skeletons.SkeletonGraphic>("Skeleton")).ToArray();
 
         var lanes = page.Card("240 frames", 0, 1, columns: 3);
-        for (int lane = 0; lane < Cast.Length; lane++)
-            lanes.Well("Lane").At(Left - 8, FirstLane + lane * LaneStep, LineWidth + 16, LaneHeight);
+        for (int lane = 0; lane < Actors.Length; lane++)
+            lanes.Inset("Lane").At(Left - 8, FirstLane + lane * LaneStep, LineWidth + 16, LaneHeight);
         demo.Cues = [.. Cues.Select(cue => new SequencesDemo.Cue
         {
             Figure = actors[cue.Lane],

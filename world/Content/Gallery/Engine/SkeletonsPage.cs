@@ -12,10 +12,10 @@ internal static class SkeletonsPage
     private static void Page(RectTransform page)
     {
         var stage = page.HeroStage("Stage").Scaled(0.98f).Around(265, 301);
-        var skeleton = stage.Part<RectTransform>("Feet").Actor("Figure", Figure.Lancer, 1.3f).GetBelow<Engine.Skeletons.SkeletonGraphic>()!;
+        var skeleton = stage.Find<RectTransform>("Feet").Actor("Figure", Figure.Lancer, 1.3f).GetBelow<Engine.Skeletons.SkeletonGraphic>()!;
         var demo = page.Add<SkeletonsDemo>();
         demo.Skeleton = skeleton;
-        demo.Cast = Array.ConvertAll(Cast.OfCommonSize, Cast.SkeletonOf);
+        demo.Cast = Array.ConvertAll(FigureBuilder.OfCommonSize, FigureBuilder.SkeletonOf);
 
         var motions = page.Card("Motions", 2, 0, rows: 2).InGrid(MotionWidth, MotionHeight, spacing: 7, padding: 0);
         foreach (var motion in skeleton.Data!.Animations)
@@ -26,7 +26,7 @@ internal static class SkeletonsPage
         }
 
         var knobs = page.Knobs();
-        knobs.Pick("Figure", [.. Cast.OfCommonSize.Select(figure => $"{figure}")]).Drives(cast => cast.Chosen, demo);
+        knobs.Pick("Figure", [.. FigureBuilder.OfCommonSize.Select(figure => $"{figure}")]).Drives(cast => cast.Chosen, demo);
         knobs.Dial("Speed", 0, 2, 1).Drives(figure => figure.TimeScale, skeleton);
         knobs.Dial("Alpha", 0, 1, 1).Drives(figure => figure.Color.A, skeleton);
         knobs.Flag("Face left").Drives(figure => figure.FlipX, skeleton);

@@ -22,7 +22,7 @@ internal static class SoundPage
         var demo = page.Add<SoundDemo>();
         var outline = page.Card("Outline", 0, 0, columns: 3);
         demo.Facts = outline.Note("");
-        demo.Outline = outline.Well("Well").Fill(4, 0, 4, 28).Child("Room").Fill(12).Plot([]);
+        demo.Outline = outline.Inset("Well").Fill(4, 0, 4, 28).Child("Room").Fill(12).Plot([]);
         demo.Needle = demo.Outline.Stripe("Needle", Palette.Coral).At(-1, 0, 2, demo.Outline.Area().Rect.Height).Area();
 
         var keys = page.Card("Sounds", 0, 1, columns: 3).InGrid(240, 50, spacing: 20);

@@ -12,14 +12,14 @@ internal static class TextPage
     [Page(Chapter.Engine, "Text", "Mark-up, line breaking, alignment and best fit, in English and Chinese alike.")]
     private static void Page(RectTransform page)
     {
-        var box = page.Card("Mark-up", 0, 0, columns: 3).Well("Box").Sized(760, 232);
+        var box = page.Card("Mark-up", 0, 0, columns: 3).Inset("Box").Sized(760, 232);
         var text = box.Paragraph("Text", Marked).Fill(12, 8);
 
         var faces = page.Card("Faces", 0, 1).InColumn(spacing: 2);
         foreach (var (serif, style) in from serif in new[] { false, true } from style in Enum.GetValues<FontStyle>() select (serif, style))
             faces.Label("Face", $"灯影 {style} 0123", TextStyle.Body with { Size = 18, Serif = serif }).Sized(220, 27).Style = style;
 
-        var fit = page.Card("Best fit", 1, 1).Well("Box").Sized(220, 220);
+        var fit = page.Card("Best fit", 1, 1).Inset("Box").Sized(220, 220);
         fit.Label("Text", "千灯照夜渡 A thousand lanterns light the crossing", TextStyle.Name with { Size = 48 }).Fill(8).Centered().Shrinking();
 
         var effects = page.Card("Effects", 2, 1).Block("Ground", Palette.Line).InColumn(spacing: 12, padding: 14);

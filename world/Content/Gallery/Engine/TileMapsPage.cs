@@ -24,7 +24,7 @@ internal static class TileMapsPage
         demo.Brushes = [.. kinds.Select(kind => NewTile(kind.Name, kind.Color))];
         demo.Note = page.Label("Cell", "", TextStyle.Muted).At(580, 12, 200, 22).Right();
 
-        var layer = demo.Child("Layer").Sized(0, 0).Around(26, 510).Scaled(100).Add<TileLayer>();
+        var layer = demo.EmptyChild("Layer").Around(26, 510).Scaled(100).Add<TileLayer>();
         layer.CellSize = new Vector2(CellWidth);
         layer.Add<TileDrawer>().OverCards();
         foreach ((int y, string row) in Island.Reverse().Index())
@@ -40,5 +40,5 @@ internal static class TileMapsPage
     }
 
     private static TileAsset NewTile(string name, Color color) =>
-        Catalog.Add<TileAsset>($"Gallery/TileMaps/{name}", new SpriteTile { Sprite = Exhibits.Shape("hexagon"), Color = color });
+        Catalog.Add<TileAsset>($"Gallery/TileMaps/{name}", new SpriteTile { Sprite = PageKit.Shape("hexagon"), Color = color });
 }

@@ -12,7 +12,7 @@ internal static class TweensPage
         demo.Chest = page.Card("Shake", 2, 0).Icon("Chest", "chest", 96).Area();
         demo.Mask = page.Card("Punch", 0, 1).Icon("Mask", "mask", 96).Area();
         demo.Dice = page.Card("Sequence", 1, 1).Icon("Dice", "dice", 72);
-        demo.Amount = page.Card("Value", 2, 1).Currency("Coins", "coin", "0", 170, plus: false).Part<Text>("Amount");
+        demo.Amount = page.Card("Value", 2, 1).Currency("Coins", "coin", "0", 170, plus: false).Find<Text>("Amount");
 
         var knobs = page.Knobs();
         knobs.Dial("Speed of the clock", 0, 3, 1).Drives(clock => clock.Speed, demo);

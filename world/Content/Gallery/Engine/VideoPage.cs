@@ -16,7 +16,7 @@ internal static class VideoPage
     private static void Page(RectTransform page)
     {
         var card = page.Card("A film of six seconds", 0, 0, columns: 3, rows: 2);
-        var screen = card.Well("Screen").At(4, 20, 769, 440).Child("Picture").Fill(6).Add<RawImage>();
+        var screen = card.Inset("Screen").At(4, 20, 769, 440).Child("Picture").Fill(6).Add<RawImage>();
         screen.IsEnabled = false;
         var control = card.Add<VideoPlayerControll>();
         control.video = card.Add<VideoPlayer>().With(player => player.TargetImage = screen);

@@ -9,7 +9,7 @@ internal static class HeroWindowPage
     private static void Page(RectTransform page)
     {
         page.LobbyScenery();
-        page.Veil();
+        page.Backdrop();
         var window = page.Window(null, 1218, 664);
         Roster(window.ScrollView("Roster", 120, 590).At(20, 50));
         window.Shade("RosterFade", Palette.Night, fromBottom: true).At(20, 596, 110, 45);
@@ -35,7 +35,7 @@ internal static class HeroWindowPage
     private static void Roster(ScrollView roster)
     {
         var list = roster.Content!.InColumn(spacing: 6, padding: 6).Growing();
-        foreach (var (i, figure) in Cast.OfCommonSize.OrderBy(figure => figure != Figure.Dancer).Index())
+        foreach (var (i, figure) in FigureBuilder.OfCommonSize.OrderBy(figure => figure != Figure.Dancer).Index())
         {
             var entry = list.Child($"{figure}").Sized(100, 98);
             entry.Skin("Chosen", "plate-lit").Shown(i == 0);
@@ -47,8 +47,8 @@ internal static class HeroWindowPage
 
     private static void Stage(Image stage)
     {
-        stage.Part<RectTransform>("Feet").Actor("Hero", Figure.Dancer, 1.42f);
-        stage.Lintel("Name", "Jin Yu", 232).Around(220, 36);
+        stage.Find<RectTransform>("Feet").Actor("Hero", Figure.Dancer, 1.42f);
+        stage.TitlePlate("Name", "Jin Yu", 232).Around(220, 36);
         stage.Stars("Stars", 4).Around(220, 80);
         stage.Icon("Tribe", "tribe-5", 40).Around(42, 38);
         stage.Icon("Calling", "calling-4", 42).Around(398, 38);

@@ -53,7 +53,7 @@ internal static class KitPage
 
     private static void Satchel(Image panel)
     {
-        panel.Lintel("Title", "夜行囊 Satchel", 264, 46).On(Anchor.UpperCenter);
+        panel.TitlePlate("Title", "夜行囊 Satchel", 264, 46).On(Anchor.UpperCenter);
         (int Quality, string? Icon, string Count, string Name)[] items =
         [
             (1, "key", "3", "凡 Plain"), (2, "peach", "12", "翠 Jade"), (3, "book", "24", "青 Azure"), (4, "rune", "8", "紫 Amethyst"),
@@ -87,7 +87,7 @@ internal static class KitPage
         {
             var color = (Color)typeof(Palette).GetField(name)!.GetValue(null)!;
             area.Tag(name, name.ToLowerInvariant(), color, 55, size: 12).At(i % 8 * 59, 373 + i / 8 * 24)
-                .Part<Text>("Label").Color = color.R + color.G > 1.2f ? Palette.Ink : Palette.Glow;
+                .Find<Text>("Label").Color = color.R + color.G > 1.2f ? Palette.Ink : Palette.Glow;
         }
 
         void Seals(string kind, string heading, string names, float left, float step, float size)

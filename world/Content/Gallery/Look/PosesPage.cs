@@ -13,18 +13,18 @@ internal static class PosesPage
     {
         page.Skin("Ground", "row-chosen");
         page.Glow("Lamp", Palette.Lamp.WithAlpha(0.4f));
-        SkeletonData[] skeletons = Array.ConvertAll(Cast.OfCommonSize, Cast.SkeletonOf);
+        SkeletonData[] skeletons = Array.ConvertAll(FigureBuilder.OfCommonSize, FigureBuilder.SkeletonOf);
         string[] motions = [.. skeletons.SelectMany(skeleton => skeleton.Animations).Select(motion => motion.Name).Distinct()];
         float columnWidth = (Catalog.Screen.X - 2 * Margin) / motions.Length;
         foreach (string motion in motions)
             page.Label("Motion", motion, TextStyle.Small).Sized(columnWidth, 20).Around(MiddleOf(motion), 17).Centered().Shrinking();
 
-        foreach (var (row, figure) in Cast.OfCommonSize.Index())
+        foreach (var (row, figure) in FigureBuilder.OfCommonSize.Index())
         {
             foreach (var motion in skeletons[row].Animations)
             {
                 var actor = page.Actor(motion.Name, figure, 0.25f).Around(MiddleOf(motion.Name), FirstFeet + row * RowHeight);
-                var skeleton = actor.Part<SkeletonGraphic>("Skeleton");
+                var skeleton = actor.Find<SkeletonGraphic>("Skeleton");
                 skeleton.StartAnimation = motion.Name;
                 skeleton.TimeScale = motion.Length;
             }

@@ -13,7 +13,7 @@ internal static class SceneryPages
     [Page(Chapter.Look, "Lobby scenery", "The road at Amber ferry, with room for a fight in its middle.", IsScreen = true)]
     private static void Lobby(RectTransform page)
     {
-        var stage = page.LobbyScenery().Part<RectTransform>("Scene/Stage");
+        var stage = page.LobbyScenery().Find<RectTransform>("Scene/Stage");
         stage.Actor("Guard", Figure.Guard, 0.62f).Around(470, 496);
         stage.Actor("Giant", Figure.Giant, 0.62f, facesLeft: true).Around(1040, 506);
         stage.Actor("Lancer", Figure.Lancer, 0.66f).Around(560, 566);

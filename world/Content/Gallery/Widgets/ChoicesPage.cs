@@ -44,7 +44,7 @@ internal static class ChoicesPage
         var group = card.Add<DatePickerGroup>();
         foreach (DateType type in (DateType[])[DateType._year, DateType._month, DateType._day])
         {
-            var wheel = card.Well($"{type}").At(16 + 162 * (int)type, 4, 150, 226).Solid().Add<DatePicker>();
+            var wheel = card.Inset($"{type}").At(16 + 162 * (int)type, 4, 150, 226).Solid().Add<DatePicker>();
             wheel.Skin("Chosen", "row-chosen").At(6, 90, 138, 46);
             wheel._dateType = type;
             wheel._itemParent = wheel.Child("Rows").InColumn(spacing: 0, padding: 3);
@@ -60,7 +60,7 @@ internal static class ChoicesPage
         demo.All = card.CheckBox("All", "Take everything", 210).At(10, 0).Add<SelectAllMainToggle>();
         foreach (var (index, icon) in ((string[])["peach", "ingot", "potion"]).Index())
         {
-            var row = card.Well(icon).At(6, 40 + 54 * index, 223, 48).Pressable(shrinks: false);
+            var row = card.Inset(icon).At(6, 40 + 54 * index, 223, 48).Pressable(shrinks: false);
             row.Icon("Icon", icon, 36).Around(70, 24);
             row.Label("Name", char.ToUpperInvariant(icon[0]) + icon[1..]).Fill(100, 0, 0, 0);
             var mark = row.Picture("Check", Sprites.Widget("check")).Tinted(Palette.Lamp).Around(24, 24).Add<SelectAllSubToggle>();

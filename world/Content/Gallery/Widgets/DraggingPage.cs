@@ -32,15 +32,15 @@ internal static class DraggingPage
     private static void Limits(RectTransform card)
     {
         const float Wide = 250, High = 150, Tall = 226, KnobSize = 60;
-        var box = Knob(card.Well("Box").At(6, 4, Wide, High), "lantern").Add<RestrictDraging>();
+        var box = Knob(card.Inset("Box").At(6, 4, Wide, High), "lantern").Add<RestrictDraging>();
         box.SetMin(-Travel(Wide), -Travel(High));
         box.SetMax(Travel(Wide), Travel(High));
 
-        var across = Knob(card.Well("Across").At(6, 170, Wide, KnobSize), "coin").Add<RestrictXDraging>();
+        var across = Knob(card.Inset("Across").At(6, 170, Wide, KnobSize), "coin").Add<RestrictXDraging>();
         across.SetMin(-Travel(Wide));
         across.SetMax(Travel(Wide));
 
-        var along = Knob(card.Well("Along").At(274, 4, KnobSize, Tall), "gourd").Add<RestrictYDraging>();
+        var along = Knob(card.Inset("Along").At(274, 4, KnobSize, Tall), "gourd").Add<RestrictYDraging>();
         along.SetMin(-Travel(Tall));
         along.SetMax(Travel(Tall));
 
@@ -54,7 +54,7 @@ internal static class DraggingPage
 
     private static void Drawer(RectTransform card, DraggingDemo demo)
     {
-        var frame = card.Well("Frame").Solid();
+        var frame = card.Inset("Frame").Solid();
         var window = frame.Child("Window").Fill(6).Add<ClipMask>();
         var panel = window.Child("Panel").Sized(800, 228).On(Anchor.MiddleCenter);
         panel.Label("Hint", "Pull to the left", TextStyle.Muted).At(24, 96, 160, 30);
@@ -62,7 +62,7 @@ internal static class DraggingPage
         foreach (string icon in (string[])["peach", "ingot", "rune", "potion", "book", "key"])
             shelf.Slot(icon, quality: 3, icon);
 
-        var companion = window.Child("Companion").Sized(0, 0).On(Anchor.MiddleCenter);
+        var companion = window.EmptyChild("Companion").On(Anchor.MiddleCenter);
         companion.Actor("Hero", Figure.Archer, 0.85f).Around(90, 96);
         demo.Drawer = frame.Add<PanelDragControl>();
         demo.DrawerParts = [window.Owner, panel.Owner, companion.Owner];
@@ -70,8 +70,8 @@ internal static class DraggingPage
 
     private static void Pages(RectTransform card, DraggingDemo demo)
     {
-        const float Width = 496, Height = Exhibits.RoomHeight;
-        var view = card.ScrollView("View", Exhibits.WidthOf(columns: 2), Height).At(0, 0);
+        const float Width = 496, Height = PageKit.RoomHeight;
+        var view = card.ScrollView("View", PageKit.WidthOf(columns: 2), Height).At(0, 0);
         view.Horizontal = true;
         view.Vertical = false;
         view.Inertia = false;

@@ -43,7 +43,7 @@ internal static class NoticesAndTagsPage
 
     private static void Tag(Component card, NoticesDemo demo)
     {
-        demo.Tag = card.Child("Anchor").Sized(0, 0).On(Anchor.UpperCenter).Add<HangTagAnchor>();
+        demo.Tag = card.EmptyChild("Anchor").On(Anchor.UpperCenter).Add<HangTagAnchor>();
         demo.Tag.ShowOffsetY = 100;
         demo.Tag.Template = Catalog.Get<SceneObject>("Gallery/Tags/Lantern");
     }

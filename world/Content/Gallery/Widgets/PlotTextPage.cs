@@ -16,7 +16,7 @@ internal static class PlotTextPage
         demo.Wipe.fadeValue = 0.1f;
         demo.Next = wiped.Picture("Next", Sprites.Widget("chevron")).Tinted(Palette.Lamp).Around(745, 215).Bobbing(5, 0.8f).Owner;
 
-        var view = page.Card("Typed", 0, 1).ScrollView("View", Exhibits.RoomWidth, Exhibits.RoomHeight).At(0, 0);
+        var view = page.Card("Typed", 0, 1).ScrollView("View", PageKit.RoomWidth, PageKit.RoomHeight).At(0, 0);
         demo.Typewriter = view.Add<PlayText>();
         demo.Typewriter.m_Conetnt = view.Content!.Paragraph("Text", "", Telling with { Size = 20 }).Fill(4, 0);
         demo.Typewriter.m_ScrollRect = view;
@@ -25,7 +25,7 @@ internal static class PlotTextPage
         var stage = page.Card("An eye, and effects", 1, 1, columns: 2);
         stage.Glow("Light", Palette.Lamp.WithAlpha(0.5f)).Sized(440, 260);
         stage.Actor("Hero", Figure.Dancer, 0.95f).Around(253, 226);
-        demo.Effects = stage.Child("Effects").Sized(0, 0).Add<UIEffectAni>();
+        demo.Effects = stage.EmptyChild("Effects").Add<UIEffectAni>();
         demo.Eye = stage.Child("Eye").Add<UIBlackEye>();
         stage.Add<PlayAudioOnAwake>().audioName = "UI_reward.ogg";
 

@@ -8,12 +8,12 @@ internal static class RecyclingListsPage
     {
         var demo = page.Add<RecyclingDemo>();
         var ledger = page.Card("100,000 rows", 0, 0, rows: 2);
-        demo.Ledger = Fed(ledger.ScrollView("Rows", Exhibits.RoomWidth, 510).At(0, 0), LedgerRow, spacing: 6);
+        demo.Ledger = Fed(ledger.ScrollView("Rows", PageKit.RoomWidth, 510).At(0, 0), LedgerRow, spacing: 6);
         demo.Count = ledger.Note("");
 
         var round = page.Card("Without an end, and snapping", 1, 0, columns: 2);
         round.Glow("Light", Palette.Lamp.WithAlpha(0.35f)).Sized(260, 240).Around(248, 84);
-        var wheel = round.ScrollView("Heroes", Exhibits.WidthOf(columns: 2), 170).At(0, 0);
+        var wheel = round.ScrollView("Heroes", PageKit.WidthOf(columns: 2), 170).At(0, 0);
         wheel.VerticalBar!.Shown(false);
         demo.Wheel = Fed(wheel, HeroCard, spacing: 14);
         Snapping(demo.Wheel.scroller);
@@ -23,7 +23,7 @@ internal static class RecyclingListsPage
         demo.Icons = [.. ((string[])["peach", "ingot", "gourd", "rune", "potion", "book", "key"]).Select(Sprites.Icon)];
 
         var dealt = page.Card("Dealt out one by one", 1, 1, columns: 2);
-        demo.Dealt = Fed(dealt.ScrollView("Rows", Exhibits.WidthOf(columns: 2), Exhibits.RoomHeight).At(0, 0), LedgerRow, spacing: 6);
+        demo.Dealt = Fed(dealt.ScrollView("Rows", PageKit.WidthOf(columns: 2), PageKit.RoomHeight).At(0, 0), LedgerRow, spacing: 6);
         demo.Dealt.scroller.delayed_Seconds = 0.12f;
 
         var knobs = page.Knobs();
@@ -60,7 +60,7 @@ internal static class RecyclingListsPage
 
     private static Image LedgerRow(ScrollView view)
     {
-        var row = view.Well("Row").Sized(220, 54);
+        var row = view.Inset("Row").Sized(220, 54);
         row.Icon("Icon", "peach", 38).Around(30, 27);
         row.Label("Label", "", TextStyle.Strong).Fill(60, 0, 10, 0);
         return row;

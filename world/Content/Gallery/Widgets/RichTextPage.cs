@@ -29,7 +29,7 @@ internal static class RichTextPage
         var knobs = page.Knobs();
         knobs.Dial("Width", 320, Width, Width).Drives(text => text.RectTransform.SizeDelta.X, texts);
         knobs.Dial("Size", 14, 28, Reading.Size).Drives(text => text.Size, texts);
-        demo.Field = knobs.Field("Own", "Try [1#Lan]", Exhibits.KnobWidth);
+        demo.Field = knobs.Field("Own", "Try [1#Lan]", PageKit.KnobWidth);
         demo.Field.Edited.AddAuthored(new AuthoredListener(demo, nameof(demo.ShowTyped), []));
     }
 

@@ -10,7 +10,7 @@ internal static class TouchPage
     {
         var demo = page.Add<TouchDemo>();
         var drawing = page.Card("A stroke", 0, 0, columns: 2);
-        demo.Pad = drawing.Well("Well").Child("Pad").Fill(6).Add<RawImage>().Add<GLBegin>();
+        demo.Pad = drawing.Inset("Well").Child("Pad").Fill(6).Add<RawImage>().Add<GLBegin>();
         drawing.Note("Draw one stroke here. It appears when you let go.\n");
 
         var shaken = page.Card("Shaking", 2, 0);
@@ -38,13 +38,13 @@ internal static class TouchPage
 
     private static void Rhomb(RectTransform card, TouchDemo demo)
     {
-        var shape = card.Picture("Rhomb", Exhibits.Shape("rhomb")).Sized(440, 210).On(Anchor.MiddleCenter);
+        var shape = card.Picture("Rhomb", PageKit.Shape("rhomb")).Sized(440, 210).On(Anchor.MiddleCenter);
         demo.Rhomb = shape.Add<PointerInChecker>();
         demo.Rhomb._o = Corner(Anchor.MiddleLeft);
         demo.Rhomb._a = Corner(Anchor.UpperCenter);
         demo.Rhomb._b = Corner(Anchor.LowerCenter);
         shape.Label("Hint", "Point here", TextStyle.Strong).Centered();
 
-        RectTransform Corner(Anchor anchor) => shape.Child($"{anchor}").Sized(0, 0).On(anchor);
+        RectTransform Corner(Anchor anchor) => shape.EmptyChild($"{anchor}").On(anchor);
     }
 }

@@ -7,8 +7,8 @@ internal static class VirtualListPage
     private static void Page(RectTransform page)
     {
         var demo = page.Add<VirtualListDemo>();
-        var view = page.Card("Rows of any height", 0, 0, rows: 2).ScrollView("Rows", Exhibits.RoomWidth, 547).At(0, 0);
-        var row = view.Well("Row").Sized(220, 50).Pressable(shrinks: false);
+        var view = page.Card("Rows of any height", 0, 0, rows: 2).ScrollView("Rows", PageKit.RoomWidth, 547).At(0, 0);
+        var row = view.Inset("Row").Sized(220, 50).Pressable(shrinks: false);
         row.Paragraph("Text", "").Fill(14, 12);
         demo.List = view.Virtual(row, spacing: 6);
         demo.Placeholders =

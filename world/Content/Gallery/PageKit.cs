@@ -5,7 +5,7 @@ namespace Velquin.Content.Gallery;
 
 /// <summary>What pages are made of: cards on a grid of four columns and two rows, and in the last column their knobs.</summary>
 [Helper]
-internal static class Exhibits
+internal static class PageKit
 {
     /// <summary>The room of a card of one cell, and how much wider each further column makes it.</summary>
     public const float RoomWidth = 235, RoomHeight = 240, ColumnStep = 271;

@@ -4,7 +4,7 @@ namespace Velquin.Content.Figures;
 
 /// <summary>Makes a skeleton of every figure in the art, with the animations that screens and battles ask for, and its model.</summary>
 [Helper]
-internal static class Cast
+internal static class FigureBuilder
 {
     /// <summary>Canvas units of a skeleton for one unit of the art; the scales in the battle tables count on it.</summary>
     public const float Magnification = 1.7f;
@@ -58,7 +58,7 @@ internal static class Cast
         root.AddSoundsOf(figure);
         var animation = root.Sized(0, 0).Skeleton("animation", figure);
         foreach (var (name, x, y) in PointsOf(figure))
-            animation.Child(name).Sized(0, 0).On(Anchor.MiddleCenter, x * Magnification, y * Magnification);
+            animation.EmptyChild(name).On(Anchor.MiddleCenter, x * Magnification, y * Magnification);
         animation.Child("bound").Sized(110 * Magnification, 220 * Magnification).On(Anchor.MiddleCenter, 0, -110 * Magnification);
     }
 

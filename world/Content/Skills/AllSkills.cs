@@ -6,7 +6,7 @@ using Velquin.Content.Effects;
 namespace Velquin.Content.Skills;
 
 /// <summary>Packs every skill's package with the list of their lengths.</summary>
-internal static class Repertoire
+internal static class AllSkills
 {
     [Assets]
     private static void Add()

@@ -3,7 +3,7 @@ using Engine.Animation;
 namespace Velquin.Content.Battle;
 
 /// <summary>The three templates of the <see cref="BattlePool"/>: a floating number, a skill's ribbon and a buff's icon.</summary>
-internal static class PooledPieces
+internal static class PooledTemplates
 {
     public const float BuffIconSize = 26;
 
@@ -11,7 +11,7 @@ internal static class PooledPieces
     private static void Number(RectTransform root)
     {
         var number = root.Sized(0, 0).Add<BattleRecordPlayerDamageText>();
-        var moving = root.Spot("Moving");
+        var moving = root.EmptyChild("Moving");
         number._redHintObj = moving.Picture("Star", Sprites.Widget("burst")).Sized(136, 68).Owner;
         number._greenHintObj = moving.Glow("Healing", Palette.Mint).Sized(170, 90).Owner;
         number._redtext = moving.Graded("Red", "", 36, 0xFFFBE0, 0xFF7A3A);
@@ -37,11 +37,11 @@ internal static class PooledPieces
     private static void Ribbon(RectTransform root)
     {
         const float Width = 500, BeyondEdge = 20, LetteringWidth = 284;
-        var ribbon = root.Sized(0, 0).Spot("Ribbon");
+        var ribbon = root.Sized(0, 0).EmptyChild("Ribbon");
         ribbon.Picture("Cloth", StageKit.Mark("ribbon")).On(Anchor.MiddleCenter, Width / 2 - BeyondEdge);
         ribbon.Block("Face", Color.White).Sized(140, 86).On(Anchor.MiddleCenter, 70, -3).IsEnabled = false;
 
-        var lettering = ribbon.Spot("Lettering", 286);
+        var lettering = ribbon.EmptyChild("Lettering", 286);
         var item = root.Add<BattleShowTextItem>();
         item.skillNameText = lettering.Label("Name", "", TextStyle.Title with { Size = 32, Color = Palette.Glow })
             .Sized(LetteringWidth, 46).On(Anchor.MiddleCenter, 0, -11).Centered().Outlined(Palette.Seal, 6.5f);

@@ -12,7 +12,7 @@ namespace Velquin.Content.Figures;
 /// The sounds and effects that belong to a figure and to no skill: what a hero plays on its own page and when it falls, and the
 /// wisp's touch, which has no package.
 /// </summary>
-internal static class Voices
+internal static class FigureSounds
 {
     private const string Fall = "hero_fall.ogg", Touch = "wisp_touch.ogg";
 

@@ -6,15 +6,8 @@ namespace Velquin.Content.Dungeon;
 
 /// <summary>What the dungeon's pictures are put together from. Places count from the parent's origin, y downwards.</summary>
 [Helper]
-internal static class Pieces
+internal static class DungeonKit
 {
-    /// <summary>An object without a size at its parent's middle.</summary>
-    public static RectTransform Point(this Component parent, string name) => parent.Child(name).Sized(0, 0);
-
-    /// <summary>A point about which all that hangs on it turns.</summary>
-    public static RectTransform Joint(this Component parent, string name, float x, float y) =>
-        parent.Point(name).With(joint => joint.AnchoredPosition = new Vector2(x, -y));
-
     /// <summary>A sprite below "Dungeon", with its origin at that place.</summary>
     public static OImage Piece(this Component parent, string path, float x = 0, float y = 0)
     {
