@@ -19,9 +19,9 @@ public sealed class BattleReport(NormalBattleRecordData record)
     /// <summary>Those whom this client can show: known heroes, each in a place of its own.</summary>
     public static IEnumerable<NormalBattleGamerFormationWarrior> WarriorsOf(NormalBattleGamer gamer) =>
         (gamer.GamerFormation?.WarriorList ?? [])
-        .Where(warrior => Formation.IsPlace(warrior.PosInFormation) && Rows.Find<HERONEW_CONF>(warrior.WarriorId) != null)
+        .Where(warrior => Formation.IsPlace(warrior.PosInFormation) && TableRow.Find<HERONEW_CONF>(warrior.WarriorId) != null)
         .DistinctBy(warrior => warrior.PosInFormation);
 
     public static bool IsBoss(NormalBattleGamerFormationWarrior warrior) =>
-        Rows.Get<HERONEW_CONF>(warrior.WarriorId).Type == Formation.BossType;
+        TableRow.Get<HERONEW_CONF>(warrior.WarriorId).Type == Formation.BossType;
 }

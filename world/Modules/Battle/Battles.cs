@@ -23,7 +23,7 @@ public sealed class Battles
 
         void PassOver()
         {
-            Words.Tip("Battle.Unreadable");
+            Tip.Show("Battle.Unreadable");
             onward();
         }
     }

@@ -24,7 +24,7 @@ public sealed class RegionPart : Part
     /// <summary>An unknown region looks like the first.</summary>
     public void Show(uint region)
     {
-        uint known = Rows.Find<CHAPTER_CONF>(region)?.Id ?? 1;
+        uint known = TableRow.Find<CHAPTER_CONF>(region)?.Id ?? 1;
         if (known == _region)
             return;
 

@@ -8,10 +8,10 @@ public sealed class HeroStatsPart : Part
 
     public void Show(NormalBattleGamerFormationWarrior hero, NormalBattleGamerFormationWarrior[] party)
     {
-        var row = Rows.Get<HERONEW_CONF>(hero.WarriorId);
+        var row = TableRow.Get<HERONEW_CONF>(hero.WarriorId);
         head.Show(row.Card);
-        tribe.Show(Rows.Get<TRIBE_CONF>(row.Tribe).Icon);
-        name.Content = Words.Of(row.Name);
+        tribe.Show(TableRow.Get<TRIBE_CONF>(row.Tribe).Icon);
+        name.Content = Localized.Of(row.Name);
         best.Active = hero == party.MaxBy(other => other.DamageStats + other.HealStats);
         damage.Show(hero.DamageStats, party.Max(other => other.DamageStats));
         healing.Show(hero.HealStats, party.Max(other => other.HealStats));

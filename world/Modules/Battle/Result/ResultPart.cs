@@ -37,7 +37,7 @@ public sealed class ResultPart : LivePart
         _rewards ??= new(rewardPattern);
         _rewards.Show(battle.IsWon ? battle.Rewards.Take(MostRewards) : [], (slot, prize) =>
         {
-            slot.Show(Rows.Get<ITEM_CONF>((uint)prize.Data1), Words.Amount(prize.Data2));
+            slot.Show(TableRow.Get<ITEM_CONF>((uint)prize.Data1), Localized.Amount(prize.Data2));
             slot.sceneObject.Transform.LocalScale = Vector3.Zero;
             slot.sceneObject.Transform.TweenScale(1, FadeSeconds).Ease(Ease.OutBack).Delay(delay);
             delay += BetweenRewards;
@@ -50,7 +50,7 @@ public sealed class ResultPart : LivePart
         if (_battle == null)
             return;
 
-        victory.label.Content = Words.Of(_battle.Boss == null ? "Result.Victory" : "Result.Spoils");
+        victory.label.Content = Localized.Of(_battle.Boss == null ? "Result.Victory" : "Result.Spoils");
         ShowHeroes();
     }
 

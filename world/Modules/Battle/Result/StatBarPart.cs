@@ -14,7 +14,7 @@ public sealed class StatBarPart : Part
 
     public void Show(ulong value, ulong highest)
     {
-        amount.Content = Words.Number((long)value);
+        amount.Content = Localized.Number((long)value);
         amount.Color = value == 0 ? Nothing : value == highest ? Highest : Some;
         _share = value == 0 ? 0 : (float)value / highest;
         FillTo(_share);

@@ -7,15 +7,15 @@ public sealed class GamerPart : Part
 
     public void Show(NormalBattleGamer gamer)
     {
-        head.Show(Rows.Get<HERONEW_CONF>(uint.TryParse(gamer.GamerHead, out uint hero) ? hero : 0).Card);
+        head.Show(TableRow.Get<HERONEW_CONF>(uint.TryParse(gamer.GamerHead, out uint hero) ? hero : 0).Card);
 
         // Monsters are named by a key of the texts.
         name.text = gamer.GamerType == NormalBattleGamerType.NbgtNpc && Language.TryGetText(gamer.GamerName, out string? text)
             ? text
             : gamer.GamerName;
         string? power = gamer.CommonKeyValueStr?.Data.FirstOrDefault(pair => pair.Key == "power")?.Value;
-        detail.Content = BattleReport.WarriorsOf(gamer).Any(BattleReport.IsBoss) ? Words.Of("Battle.Boss", gamer.GamerLevel)
-            : long.TryParse(power, out long amount) ? Words.Of("Battle.Power", Words.Number(amount))
-            : Words.Level(gamer.GamerLevel);
+        detail.Content = BattleReport.WarriorsOf(gamer).Any(BattleReport.IsBoss) ? Localized.Of("Battle.Boss", gamer.GamerLevel)
+            : long.TryParse(power, out long amount) ? Localized.Of("Battle.Power", Localized.Number(amount))
+            : Localized.Level(gamer.GamerLevel);
     }
 }

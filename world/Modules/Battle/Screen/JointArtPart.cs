@@ -47,7 +47,7 @@ public sealed class JointArtPart : LivePart
         Refresh();
     }
 
-    protected override void Refresh() => share.Content = Words.Of("Battle.JointArt.Gauge", _value);
+    protected override void Refresh() => share.Content = Localized.Of("Battle.JointArt.Gauge", _value);
 
     private void OnGaugesChanged(object? gauges)
     {

@@ -52,6 +52,6 @@ public sealed class SkillRibbons : ScriptComponent
         face.Sprite = Array.Find(faces, sprite => sprite.Name == hero.Icon);
         face.IsEnabled = face.Sprite != null;
         ribbon.FindChild(Actor)!.Get<Text>()!.Content =
-            Words.Of("Battle.Actor", Words.Of(Rows.Get<TRIBE_CONF>(hero.Tribe).Name), Words.Of(hero.Name));
+            Localized.Of("Battle.Actor", Localized.Of(TableRow.Get<TRIBE_CONF>(hero.Tribe).Name), Localized.Of(hero.Name));
     }
 }

@@ -39,7 +39,7 @@ public sealed class FloorScripts(FloorView view, FloorHudPart hud, uint floorId,
         Waiting(Pause, (_, step, done) => Tween.After(step.Float0, () => done(true)));
         Waiting("PlayScenario", (_, step, done) => Tell(step, _ => done(true)));
         Waiting("OptionSelect", Choose);
-        Waiting("Help", (_, step, done) => Dialog.Tell("Dungeon.Signpost", Words.Of(step.String0), () => done(true)));
+        Waiting("Help", (_, step, done) => Dialog.Tell("Dungeon.Signpost", Localized.Of(step.String0), () => done(true)));
         Waiting("ItemAward", OpenChest);
         Waiting("RelicSelect", ChooseCharm);
         Waiting("HeroAttrModify", Heal);
@@ -59,7 +59,7 @@ public sealed class FloorScripts(FloorView view, FloorHudPart hud, uint floorId,
     /// <summary>A window that cannot be loaded counts as closed without an answer.</summary>
     private static void Open(string id, ParamDataBusFull data, Action<object?> onClose) => AwaitedWindow.Open(id, data, onClose, () =>
     {
-        Words.Tip("Dungeon.NoWindow");
+        Tip.Show("Dungeon.NoWindow");
         onClose(null);
     });
 
@@ -138,7 +138,7 @@ public sealed class FloorScripts(FloorView view, FloorHudPart hud, uint floorId,
             if (answer.Reward is { } reward)
                 hud.loot.Show([.. reward.PrizeDataAry.Select(prize => ((uint)prize.Data1, (long)prize.Data2))], FocusOf(tile));
             else
-                Words.Tip("Dungeon.Emptied");
+                Tip.Show("Dungeon.Emptied");
             done(true);
         });
 
@@ -151,7 +151,7 @@ public sealed class FloorScripts(FloorView view, FloorHudPart hud, uint floorId,
     {
         if (detail.RelicsIds.Contains(spot))
         {
-            Words.Tip("Dungeon.Emptied");
+            Tip.Show("Dungeon.Emptied");
             done(true);
             return;
         }
@@ -179,7 +179,7 @@ public sealed class FloorScripts(FloorView view, FloorHudPart hud, uint floorId,
         Ask<UserDungeonHeroAttrChangeRsp>(new UserDungeonHeroAttrChangeReq { SplotsId = (uint)step.Long0 }, done, answer =>
         {
             hud.ShowHealing(answer.CurHeroHp, FocusOf(tile));
-            Words.Tip("Dungeon.Healed");
+            Tip.Show("Dungeon.Healed");
             done(true);
         });
 
@@ -200,7 +200,7 @@ public sealed class FloorScripts(FloorView view, FloorHudPart hud, uint floorId,
                 BgMusicUtils.FadeInOutMusic(DungeonModule.Music);
                 hud.ShowHealth(answer.CurHeroHp);
                 if (!answer.IsWin)
-                    Words.Tip("Dungeon.Repelled");
+                    Tip.Show("Dungeon.Repelled");
                 done(answer.IsWin);
             }
         });

@@ -74,7 +74,7 @@ public sealed class DungeonWindow : LivePart, IBackKeyHandler
         _shown.map.OnMapLoadFailed.Add(OnFailed);
         new FloorScripts(_shown, hud, _floorId, Descend).Register();
         hud.ShowHealth(detail.CurHp);
-        _shown.Load(Rows.Get<DUNGEON_CONF>(_floorId), detail, hud);
+        _shown.Load(TableRow.Get<DUNGEON_CONF>(_floorId), detail, hud);
     }
 
     private void Reveal() => eye.Play(0, 0, 0, 0, 0, _shown!.NoteEyeOpened, loadCompleteCallBack: () =>
@@ -91,9 +91,9 @@ public sealed class DungeonWindow : LivePart, IBackKeyHandler
     {
         // Progress that does not fit stays until the player gives it up, so the way back remains open for that.
         if (failure == DungeonLoadFailure.Progress)
-            Dialog.Tell("Lobby.Dungeon", Words.Of("Dungeon.Unfit"), OfferWayBack);
+            Dialog.Tell("Lobby.Dungeon", Localized.Of("Dungeon.Unfit"), OfferWayBack);
         else
-            Dialog.Tell("Lobby.Dungeon", Words.Of("Dungeon.Damaged"), Leave);
+            Dialog.Tell("Lobby.Dungeon", Localized.Of("Dungeon.Damaged"), Leave);
     }
 
     private void OfferWayBack()
@@ -117,10 +117,10 @@ public sealed class DungeonWindow : LivePart, IBackKeyHandler
     private void Descend(uint portal) =>
         LeaveFloorAndAsk<UserDungeonCommonSplotRsp>(new UserDungeonCommonSplotReq { SplotsId = portal }, () =>
         {
-            if (Rows.Find<DUNGEON_CONF>(_floorId + 1) != null)
+            if (TableRow.Find<DUNGEON_CONF>(_floorId + 1) != null)
                 Enter();
             else
-                Dialog.Tell("Dungeon.Out", Words.Of("Dungeon.Out.Text"), Leave);
+                Dialog.Tell("Dungeon.Out", Localized.Of("Dungeon.Out.Text"), Leave);
         });
 
     /// <summary>The floor is left before the server is asked, so that none of its progress arrives after the request.</summary>

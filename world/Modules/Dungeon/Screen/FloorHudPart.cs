@@ -21,7 +21,7 @@ public sealed class FloorHudPart : Part
     private int _percent;
 
     private static IEnumerable<HeroItemBase> Party =>
-        Enumerable.Range(1, (int)Places).Select(place => Own.HeroAt((uint)place)?.BasePartData).OfType<HeroItemBase>();
+        Enumerable.Range(1, (int)Places).Select(place => PlayerData.HeroAt((uint)place)?.BasePartData).OfType<HeroItemBase>();
 
     public void ShowFloor(DUNGEON_CONF floor, FloorGoal[] goals)
     {
@@ -35,7 +35,7 @@ public sealed class FloorHudPart : Part
     {
         exploredBar.sliceFillAmount = share;
         _percent = (int)(share * 100);
-        explored.Content = Words.Of("Dungeon.Explored", _percent);
+        explored.Content = Localized.Of("Dungeon.Explored", _percent);
     }
 
     /// <param name="health">In ten-thousandths, by serial number; who is not named is unhurt.</param>
@@ -67,8 +67,8 @@ public sealed class FloorHudPart : Part
 
     public void Refresh()
     {
-        title.Content = _floor == null ? "" : $"{Words.Of(_floor.Name)}  <size=19><color=#FFDD94>{Words.Of(_floor.Desc)}</color></size>";
-        explored.Content = Words.Of("Dungeon.Explored", _percent);
+        title.Content = _floor == null ? "" : $"{Localized.Of(_floor.Name)}  <size=19><color=#FFDD94>{Localized.Of(_floor.Desc)}</color></size>";
+        explored.Content = Localized.Of("Dungeon.Explored", _percent);
         _goalLines ??= new(goal);
         _goalLines.Show(_goals.Where(wanted => wanted != null), (line, wanted) => line.Show(wanted));
         _members ??= new(member);

@@ -8,7 +8,7 @@ public sealed class GoalPart : Part
     {
         bool isReached = goal.Done == goal.things.Length;
         string tally = $"{goal.Done}/{goal.things.Length}";
-        title.Content = Words.Of(goal.title);
+        title.Content = Localized.Of(goal.title);
         count.Content = isReached ? "" : tally;
         countReached.Content = isReached ? tally : "";
         tick.Active = isReached;

@@ -19,7 +19,7 @@ public sealed class LootPart : Part
         foreach (var (index, prize) in prizes.Index())
         {
             Transform flyer = slot.CopyAt(source).Transform;
-            On<SlotPart>(flyer.Owner).Show(Rows.Get<ITEM_CONF>(prize.Item), Words.Amount(prize.Count));
+            On<SlotPart>(flyer.Owner).Show(TableRow.Get<ITEM_CONF>(prize.Item), Localized.Amount(prize.Count));
             var risen = new Vector3((index - (prizes.Count - 1) / 2f) * SlotSpacing, Rise, 0);
             float start = Delay + index * Interval;
             flyer.LocalScale = Vector3.Zero;

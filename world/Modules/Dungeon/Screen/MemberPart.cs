@@ -9,9 +9,9 @@ public sealed class MemberPart : Part
 
     public void Show(HeroItemBase hero, float health)
     {
-        var row = Rows.Get<HERONEW_CONF>(hero.Hid);
+        var row = TableRow.Get<HERONEW_CONF>(hero.Hid);
         head.Show(row.Card);
-        tribe.Show(Rows.Get<TRIBE_CONF>(row.Tribe).Icon);
+        tribe.Show(TableRow.Get<TRIBE_CONF>(row.Tribe).Icon);
         bar.Show(health < LowHealth ? "ArtRes/Common/bar-foe" : "ArtRes/Common/bar-own");
         bar.sliceFillAmount = health;
         fallen.Active = health == 0;

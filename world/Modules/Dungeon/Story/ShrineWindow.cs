@@ -6,15 +6,15 @@ public sealed class ShrineWindow : Part
 
     public void OnOpen(ParamDataBusFull data)
     {
-        var spot = Rows.Get<DUNGEON_MECHANISM_CONF>(data.uInt0);
+        var spot = TableRow.Get<DUNGEON_MECHANISM_CONF>(data.uInt0);
         foreach (var (index, id) in ((uint[])[spot.Param1, spot.Param2, spot.Param3]).Index())
         {
-            var gift = Rows.Get<DUNGEON_REWARD_CONF>(id);
+            var gift = TableRow.Get<DUNGEON_REWARD_CONF>(id);
             RewardItem prize = gift.Reward.FirstOrDefault() ?? new();
-            var item = Rows.Get<ITEM_CONF>(prize.Data1);
+            var item = TableRow.Get<ITEM_CONF>(prize.Data1);
             Transform charm = charms.Child(index);
-            On<SlotPart>(charm.FindChild("Slot")!.Owner).Show(item, Words.Amount(prize.Data2));
-            charm.FindChild("Label")!.Get<Text>()!.Content = Words.Of(item.Name);
+            On<SlotPart>(charm.FindChild("Slot")!.Owner).Show(item, Localized.Amount(prize.Data2));
+            charm.FindChild("Label")!.Get<Text>()!.Content = Localized.Of(item.Name);
             charm.Get<Button>()!.Clicked.Add(() => Take(index, gift));
         }
     }

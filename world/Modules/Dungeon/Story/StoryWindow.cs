@@ -49,7 +49,7 @@ public sealed class StoryWindow : Part
 
     private void BeginPage(string key)
     {
-        text.Say(Words.Of(key));
+        text.Say(Localized.Of(key));
         _isTyping = true;
         next.Active = false;
     }
@@ -64,7 +64,7 @@ public sealed class StoryWindow : Part
 
         AnswerPart[] parts = Below<AnswerPart>(answers.Transform);
         foreach (var (index, choice) in _choices.Index())
-            parts[index].Show(Words.Of(choice.Answer), () => Choose(parts, index));
+            parts[index].Show(Localized.Of(choice.Answer), () => Choose(parts, index));
     }
 
     private void Choose(AnswerPart[] parts, int index)

@@ -41,8 +41,8 @@ public sealed class BackpackWindow : LivePart
             return;
 
         // Where none is left, an empty stack tells what to look for.
-        _chosen = Own.Items.Select(item => item.BaseInfo!).FirstOrDefault(stack => Gives(Rows.Get<ITEM_CONF>(stack.Id)))
-            ?? Rows.All<ITEM_CONF>().Where(Gives).Select(item => new ItemBase { Id = item.Id }).FirstOrDefault();
+        _chosen = PlayerData.Items.Select(item => item.BaseInfo!).FirstOrDefault(stack => Gives(TableRow.Get<ITEM_CONF>(stack.Id)))
+            ?? TableRow.All<ITEM_CONF>().Where(Gives).Select(item => new ItemBase { Id = item.Id }).FirstOrDefault();
         Refresh();
 
         bool Gives(ITEM_CONF item) => item.CanUse != 0 && item.Param1 == currency;
@@ -52,7 +52,7 @@ public sealed class BackpackWindow : LivePart
     {
         ItemBase[] stacks =
         [
-            .. Own.Items.Select(item => item.BaseInfo!)
+            .. PlayerData.Items.Select(item => item.BaseInfo!)
                 .Where(stack => _category == ITEM_CATEGORY.None || ItemConfigManager.Instance.ItemType(stack.Id) == _category),
         ];
         _chosen ??= stacks.FirstOrDefault();
@@ -66,7 +66,7 @@ public sealed class BackpackWindow : LivePart
         detail.Active = _chosen != null;
         nothing.ShowIf(_chosen == null);
         if (_chosen != null)
-            ShowDetail(Rows.Get<ITEM_CONF>(_chosen.Id), Array.Find(stacks, IsChosen)?.Num ?? 0);
+            ShowDetail(TableRow.Get<ITEM_CONF>(_chosen.Id), Array.Find(stacks, IsChosen)?.Num ?? 0);
     }
 
     private bool IsChosen(ItemBase? stack) => stack != null && stack.Sid == _chosen?.Sid;
@@ -88,7 +88,7 @@ public sealed class BackpackWindow : LivePart
         if (stack == null)
             place.ShowEmpty();
         else
-            place.Show(Rows.Get<ITEM_CONF>(stack.Id), count: $"{stack.Num}");
+            place.Show(TableRow.Get<ITEM_CONF>(stack.Id), count: $"{stack.Num}");
         place.chosen.Active = IsChosen(stack);
         place.Clicked = () =>
         {
@@ -100,14 +100,14 @@ public sealed class BackpackWindow : LivePart
     private void ShowDetail(ITEM_CONF item, uint count)
     {
         picture.Show(item);
-        name.Content = Words.Of(item.Name);
-        owned.Content = Words.Of("Backpack.Owned", count);
-        description.Content = Words.Of(item.Desc);
+        name.Content = Localized.Of(item.Name);
+        owned.Content = Localized.Of("Backpack.Owned", count);
+        description.Content = Localized.Of(item.Desc);
         use.Owner.Active = item.CanUse != 0;
         use.Interactable = count > 0;
         effect.Content = item.CanUse != 0
-            ? $"{Words.Of(Rows.Get<ITEM_CONF>(item.Param1).Name)} +{Utils.FormatNum(item.Param2)}"
-            : string.Join('\n', Rows.Get<EQUIP_CONF>(item.Id).Attrs
-                .Select(bonus => Words.Of("Backpack.PerLevel", Words.Of(Rows.Get<ATTR_CONF>(bonus.Id).Name), bonus.Value)));
+            ? $"{Localized.Of(TableRow.Get<ITEM_CONF>(item.Param1).Name)} +{Utils.FormatNum(item.Param2)}"
+            : string.Join('\n', TableRow.Get<EQUIP_CONF>(item.Id).Attrs
+                .Select(bonus => Localized.Of("Backpack.PerLevel", Localized.Of(TableRow.Get<ATTR_CONF>(bonus.Id).Name), bonus.Value)));
     }
 }

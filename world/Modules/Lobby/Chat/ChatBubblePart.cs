@@ -16,8 +16,8 @@ public sealed class ChatBubblePart : Part
         ownSkin.Active = line.IsOwn;
         head.Show(line.Message.Head);
         string time = Utils.FormatHHMMData((long)line.Message.SendTime);
-        speaker.Content = line.IsNews ? Words.Of("Chat.System") : line.Speaker;
-        note.Content = line.IsNews ? time : $"{Words.Level(line.Message.Level)}   {time}";
+        speaker.Content = line.IsNews ? Localized.Of("Chat.System") : line.Speaker;
+        note.Content = line.IsNews ? time : $"{Localized.Level(line.Message.Level)}   {time}";
         note.RectTransform.AnchoredPosition = note.RectTransform.AnchoredPosition with { X = speaker.PreferredWidth + 12 };
         Fit(line);
     }

@@ -18,7 +18,7 @@ public sealed class ChatGlanceLinePart : Part
         // The colon, which is wide in Chinese, takes nothing from the name.
         Text name = speaker.Get<Text>()!;
         if (!line.IsNews)
-            name.Content = Words.Of("Chat.Said", name.Content);
+            name.Content = Localized.Of("Chat.Said", name.Content);
         var room = (RectTransform)words.Transform;
         room.OffsetMin = room.OffsetMin with { X = line.IsNews ? 0 : name.PreferredWidth + Gap };
         words.text = line.Text;

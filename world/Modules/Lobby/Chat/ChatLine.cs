@@ -10,7 +10,7 @@ public sealed record ChatLine(CHAT_CHANNEL_TYPE Channel, DbChatMessage Message)
     /// Other players wrote part of this, so it belongs into labels that read no mark-up, or through <see cref="ChatMarkup"/>.
     /// </summary>
     public string Text => OneLine(IsNews && Message.Message.Split(' ') is [var sentence, var subject]
-        ? Words.Of(sentence, Message.SenderName, Words.Of(subject), Message.Param1)
+        ? Localized.Of(sentence, Message.SenderName, Localized.Of(subject), Message.Param1)
         : SystemUtil.ChatFilter(Message.Message));
 
     public string Speaker => OneLine(Message.SenderName);

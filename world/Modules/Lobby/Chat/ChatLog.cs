@@ -18,7 +18,7 @@ public sealed class ChatLog
     {
         get
         {
-            if (Own.Data<ChatLog>(Key) is not { } log)
+            if (PlayerData.Data<ChatLog>(Key) is not { } log)
             {
                 log = new ChatLog();
                 G.S.DataSystem.SetDontInvoke(Key, log);
@@ -63,7 +63,7 @@ public sealed class ChatLog
         }
         else
         {
-            Words.Tip("Chat.Connecting");
+            Tip.Show("Chat.Connecting");
             onFailure();
         }
     }

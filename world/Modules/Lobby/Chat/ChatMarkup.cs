@@ -11,15 +11,15 @@ public static class ChatMarkup
 
     private const int FaceSize = 34;
 
-    private static IEnumerable<HERONEW_CONF> Heroes => Own.Heroes.Select(hero => Rows.Get<HERONEW_CONF>(hero.BasePartData!.Hid));
+    private static IEnumerable<HERONEW_CONF> Heroes => PlayerData.Heroes.Select(hero => TableRow.Get<HERONEW_CONF>(hero.BasePartData!.Hid));
 
     /// <summary>The id of the hero that a link leads to.</summary>
-    public static uint HeroNamed(string name) => Heroes.FirstOrDefault(hero => Words.Of(hero.Name) == name)?.Id ?? 0;
+    public static uint HeroNamed(string name) => Heroes.FirstOrDefault(hero => Localized.Of(hero.Name) == name)?.Id ?? 0;
 
     public static string Of(string words)
     {
         // A Latin name counts only as a whole word: "Lan" is not in "Lantern".
-        IEnumerable<string> names = Heroes.Select(hero => Words.Of(hero.Name)).Where(name => name != "")
+        IEnumerable<string> names = Heroes.Select(hero => Localized.Of(hero.Name)).Where(name => name != "")
             .Select(name => $"(?<![A-Za-z]){Regex.Escape(name)}(?![A-Za-z])");
         IEnumerable<string> faces = Faces.Select(face => Regex.Escape($"[{face}]"));
 

@@ -9,13 +9,13 @@ public sealed class AttributePart : Part
 
     public void Show(HeroItem hero, uint id)
     {
-        var row = Rows.Get<ATTR_CONF>(id);
+        var row = TableRow.Get<ATTR_CONF>(id);
         long gear = hero.HeroEquip?.HeroEquipment.Values
-            .Sum(piece => Rows.Get<EQUIP_CONF>(piece.Id).Attrs.Where(bonus => bonus.Id == id).Sum(bonus => bonus.Value * piece.Level)) ?? 0;
+            .Sum(piece => TableRow.Get<EQUIP_CONF>(piece.Id).Attrs.Where(bonus => bonus.Id == id).Sum(bonus => bonus.Value * piece.Level)) ?? 0;
         icon.Show(row.Icon);
-        name.Content = Words.Of(row.Name);
-        (_value ??= new(value, Words.Number)).Show(hero.Attribute[id], hero.BasePartData!.Sid);
-        fromGear.Content = gear == 0 ? "" : Words.Of("Heroes.FromGear", Utils.FormatNum(gear));
-        share.sliceFillAmount = hero.Attribute[id] / Math.Max(Own.Heroes.Max(own => own.Attribute.GetValueOrDefault(id)), 1f);
+        name.Content = Localized.Of(row.Name);
+        (_value ??= new(value, Localized.Number)).Show(hero.Attribute[id], hero.BasePartData!.Sid);
+        fromGear.Content = gear == 0 ? "" : Localized.Of("Heroes.FromGear", Utils.FormatNum(gear));
+        share.sliceFillAmount = hero.Attribute[id] / Math.Max(PlayerData.Heroes.Max(own => own.Attribute.GetValueOrDefault(id)), 1f);
     }
 }

@@ -25,9 +25,9 @@ public sealed class HeroStagePart : Part
     public void Show(HeroItem hero, HERONEW_CONF row)
     {
         figure.SetUpRoleNotEffects(row, isFlip: false, scaleFactor: 1, hero.BasePartData!.StarLevel, "appear", playActionSound: true);
-        name.Content = Words.Of(row.Name);
-        (_power ??= new(power, Words.Number)).Show((long)hero.PowerCache, hero.BasePartData!.Sid);
-        tribe.Show(Rows.Get<TRIBE_CONF>(row.Tribe).Icon);
+        name.Content = Localized.Of(row.Name);
+        (_power ??= new(power, Localized.Number)).Show((long)hero.PowerCache, hero.BasePartData!.Sid);
+        tribe.Show(TableRow.Get<TRIBE_CONF>(row.Tribe).Icon);
         calling.Show($"ArtRes/Icons/calling-{row.Profession}");
         foreach (var (index, star) in stars.GetAllBelow<Image>(inactive: true).Index())
             star.Color = Color.White.WithAlpha(index < hero.BasePartData!.StarLevel ? 1 : UnlitStar);
@@ -35,7 +35,7 @@ public sealed class HeroStagePart : Part
             ShowGear(slot, hero.HeroEquip?.HeroEquipment.GetValueOrDefault((uint)type));
 
         if (hero.BasePartData!.Sid == _shown.Serial && hero.PowerCache > _shown.Power)
-            gain.Content = Words.Of("Heroes.Gained", hero.PowerCache - _shown.Power);
+            gain.Content = Localized.Of("Heroes.Gained", hero.PowerCache - _shown.Power);
         _shown = (hero.BasePartData.Sid, hero.PowerCache);
     }
 
@@ -52,12 +52,12 @@ public sealed class HeroStagePart : Part
         if (piece == null)
         {
             slot.ShowEmpty();
-            slot.Clicked = () => Words.Tip("Heroes.NothingWorn");
+            slot.Clicked = () => Tip.Show("Heroes.NothingWorn");
             return;
         }
 
-        var item = Rows.Get<ITEM_CONF>(piece.Id);
+        var item = TableRow.Get<ITEM_CONF>(piece.Id);
         slot.Show(item, level: $"{piece.Level}");
-        slot.Clicked = () => Words.Tip("Heroes.Worn", Words.Of(item.Name), Words.Of(item.Desc));
+        slot.Clicked = () => Tip.Show("Heroes.Worn", Localized.Of(item.Name), Localized.Of(item.Desc));
     }
 }

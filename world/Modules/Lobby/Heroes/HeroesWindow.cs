@@ -22,7 +22,7 @@ public sealed class HeroesWindow : LivePart
 
     protected override string[] Keys => [UserDataKey.serverheroInfo, UserDataKey.golds, UserDataKey.player_hero_exp];
 
-    private HeroItem? Chosen => Own.Heroes.FirstOrDefault(hero => hero.BasePartData!.Sid == _chosen);
+    private HeroItem? Chosen => PlayerData.Heroes.FirstOrDefault(hero => hero.BasePartData!.Sid == _chosen);
 
     public void OnCreate()
     {
@@ -32,7 +32,7 @@ public sealed class HeroesWindow : LivePart
         _prices = new(price);
 
         // The strongest come first, but nobody changes places under the player's finger.
-        _order = [.. Own.Heroes.OrderByDescending(hero => hero.PowerCache).Select(hero => hero.BasePartData!.Sid)];
+        _order = [.. PlayerData.Heroes.OrderByDescending(hero => hero.PowerCache).Select(hero => hero.BasePartData!.Sid)];
         _chosen = _order.FirstOrDefault();
         raise.Clicked.Add(Raise);
         tabs.onChanged = number =>
@@ -45,32 +45,32 @@ public sealed class HeroesWindow : LivePart
     /// <param name="data">May name the hero to begin with: <c>uInt0</c> is the id of its row.</param>
     public void OnOpen(ParamDataBusFull? data)
     {
-        if (Own.Heroes.FirstOrDefault(hero => hero.BasePartData!.Hid == data?.uInt0) is { } named)
+        if (PlayerData.Heroes.FirstOrDefault(hero => hero.BasePartData!.Hid == data?.uInt0) is { } named)
             Choose(named.BasePartData!.Sid);
     }
 
     protected override void Refresh()
     {
-        _roster.Show(Own.Heroes.OrderBy(own => (uint)Array.IndexOf(_order, own.BasePartData!.Sid)), (entry, own) =>
+        _roster.Show(PlayerData.Heroes.OrderBy(own => (uint)Array.IndexOf(_order, own.BasePartData!.Sid)), (entry, own) =>
             entry.Show(own.BasePartData!, own.BasePartData!.Sid == _chosen, Choose));
         if (Chosen is not { BasePartData: { } basics } hero)
             return;
 
-        var row = Rows.Get<HERONEW_CONF>(basics.Hid);
+        var row = TableRow.Get<HERONEW_CONF>(basics.Hid);
         stage.Show(hero, row);
         _attributes.Show(hero.Attribute.Keys.Order(), (line, id) => line.Show(hero, id));
-        _skills.Show(row.SkillOpenList, (line, id) => line.Show(Rows.Get<SKILL_CONF>(id), basics.Level));
-        string tribe = Words.Of(Rows.Get<TRIBE_CONF>(row.Tribe).Name);
-        origin.Content = $"{tribe} · {Words.Of(Rows.Get<HERO_PROFESSION_CONF>(row.Profession).Name)}";
-        story.Content = Words.Of(Rows.Get<HERO_BIOGRAPHY_CONF>(row.Id).Desc);
-        ShowNextLevel(Words.Of(row.Name), basics.Level);
+        _skills.Show(row.SkillOpenList, (line, id) => line.Show(TableRow.Get<SKILL_CONF>(id), basics.Level));
+        string tribe = Localized.Of(TableRow.Get<TRIBE_CONF>(row.Tribe).Name);
+        origin.Content = $"{tribe} · {Localized.Of(TableRow.Get<HERO_PROFESSION_CONF>(row.Profession).Name)}";
+        story.Content = Localized.Of(TableRow.Get<HERO_BIOGRAPHY_CONF>(row.Id).Desc);
+        ShowNextLevel(Localized.Of(row.Name), basics.Level);
     }
 
     private void ShowNextLevel(string name, uint level)
     {
-        raise.Owner.Active = Rows.Find<HERO_TEMPLATE_CONF>(level + 1) != null;
-        goal.Content = Words.Of(raise.Owner.Active ? "Heroes.RaiseTo" : "Heroes.Highest", name, level + 1);
-        _prices.Show(Rows.Get<HERO_TEMPLATE_CONF>(level).LevelConsume, (part, asked) => part.Show(asked));
+        raise.Owner.Active = TableRow.Find<HERO_TEMPLATE_CONF>(level + 1) != null;
+        goal.Content = Localized.Of(raise.Owner.Active ? "Heroes.RaiseTo" : "Heroes.Highest", name, level + 1);
+        _prices.Show(TableRow.Get<HERO_TEMPLATE_CONF>(level).LevelConsume, (part, asked) => part.Show(asked));
     }
 
     private void Choose(ulong serial)

@@ -8,11 +8,11 @@ public sealed class PricePart : Part
 
     public void Show(DeductItem price)
     {
-        var currency = Rows.Get<ITEM_CONF>(price.Data1);
-        long amount = Own.Amount((ITEM_TYPE)price.Data1);
-        string asked = Words.Amount(price.Data2);
+        var currency = TableRow.Get<ITEM_CONF>(price.Data1);
+        long amount = PlayerData.Amount((ITEM_TYPE)price.Data1);
+        string asked = Localized.Amount(price.Data2);
         slot.Show(currency, count: amount < price.Data2 ? $"<color=#FF8A66>{asked}</color>" : asked);
-        name.Content = Words.Of(currency.Name);
-        (_owned ??= new(owned, left => Words.Of("Heroes.Owned", Words.Amount(left)))).Show(amount, currency.Id);
+        name.Content = Localized.Of(currency.Name);
+        (_owned ??= new(owned, left => Localized.Of("Heroes.Owned", Localized.Amount(left)))).Show(amount, currency.Id);
     }
 }

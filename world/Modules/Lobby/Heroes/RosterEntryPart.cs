@@ -9,13 +9,13 @@ public sealed class RosterEntryPart : PressablePart
 
     public void Show(HeroItemBase hero, bool isChosen, Action<ulong> choose)
     {
-        var row = Rows.Get<HERONEW_CONF>(hero.Hid);
+        var row = TableRow.Get<HERONEW_CONF>(hero.Hid);
         uint quality = Math.Min(hero.StarLevel + 1, BestQuality);
         back.Show($"ArtRes/Common/portrait-back-{quality}");
         ring.Show($"ArtRes/Common/portrait-ring-{quality}");
         head.Show(row.Card);
-        tribe.Show(Rows.Get<TRIBE_CONF>(row.Tribe).Icon);
-        level.Content = Words.Level(hero.Level);
+        tribe.Show(TableRow.Get<TRIBE_CONF>(row.Tribe).Icon);
+        level.Content = Localized.Level(hero.Level);
         chosenLevel.Content = level.Content;
         chosen.Active = isChosen;
         Clicked = () => choose(hero.Sid);

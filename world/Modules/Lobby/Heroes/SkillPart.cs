@@ -10,11 +10,11 @@ public sealed class SkillPart : Part
     {
         bool isOpen = heroLevel >= skill.OpenLevel;
         icon.Show(isOpen ? skill.Quality : 0, isOpen ? skill.Icon : "ArtRes/Icons/lock");
-        name.Content = Words.Of(skill.Name);
-        effect.Content = Words.Of(skill.Desc);
-        kind.Content = Words.Of(skill.IsActive != 0 ? "Heroes.Active" : "Heroes.Passive");
+        name.Content = Localized.Of(skill.Name);
+        effect.Content = Localized.Of(skill.Desc);
+        kind.Content = Localized.Of(skill.IsActive != 0 ? "Heroes.Active" : "Heroes.Passive");
         kind.RectTransform.AnchoredPosition = kind.RectTransform.AnchoredPosition with { X = name.PreferredWidth + Gap };
-        level.Content = isOpen ? Words.Level(skill.SkillLevel) : Words.Of("Heroes.OpensAt", skill.OpenLevel);
+        level.Content = isOpen ? Localized.Level(skill.SkillLevel) : Localized.Of("Heroes.OpensAt", skill.OpenLevel);
         foreach (Text text in (Text[])[name, kind, effect])
             text.Color = text.Color.WithAlpha(isOpen ? 1 : Dim);
     }

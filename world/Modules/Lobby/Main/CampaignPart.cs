@@ -62,7 +62,7 @@ public sealed class CampaignPart : Part
 
             // The player has not waited for a slow server.
             _isAway = false;
-            Words.Tip("Battle.Unreadable");
+            Tip.Show("Battle.Unreadable");
             CollectLate(null);
         }
 

@@ -42,6 +42,6 @@ public sealed class LobbyEntry : ScriptComponent
         if (G.PluginSystem.HasPluginStarted(module))
             UIManager.OpenWinDirectly(window, _ => BgMusicUtils.FadeInOutMusic(LobbyWindow.Music));
         else
-            Words.Tip("Lobby.Unloadable", Language.GetText(title));
+            Tip.Show("Lobby.Unloadable", Language.GetText(title));
     }
 }

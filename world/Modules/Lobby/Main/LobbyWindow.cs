@@ -50,10 +50,10 @@ public sealed class LobbyWindow : ScreenWindow
     protected override void Refresh()
     {
         LEVEL_CONF level = Road.Level ?? new();
-        stageName.Content = $"{Words.Of(Rows.Get<CHAPTER_CONF>(level.ChapterId).Name)} {Words.Number(level)}";
+        stageName.Content = $"{Localized.Of(TableRow.Get<CHAPTER_CONF>(level.ChapterId).Name)} {Localized.Number(level)}";
         scenery.Show(level.ChapterId);
 
-        int usable = Own.Items.Count(item => Rows.Get<ITEM_CONF>(item.BaseInfo!.Id).CanUse != 0);
+        int usable = PlayerData.Items.Count(item => TableRow.Get<ITEM_CONF>(item.BaseInfo!.Id).CanUse != 0);
         NewMsgHintDataPopulator.PopulateCustomHintData(LobbyModule.BackpackId, (uint)usable);
     }
 
@@ -68,7 +68,7 @@ public sealed class LobbyWindow : ScreenWindow
     private static void TellGains(object? gains)
     {
         foreach (RewardData gain in (IEnumerable<RewardData>)gains!)
-            Words.Tip("Backpack.Received", Words.Of(Rows.Get<ITEM_CONF>((uint)gain.Data1).Name), Utils.FormatNum(gain.Data2));
+            Tip.Show("Backpack.Received", Localized.Of(TableRow.Get<ITEM_CONF>((uint)gain.Data1).Name), Utils.FormatNum(gain.Data2));
     }
 
     private void TellNews(object? line) => marquee.RunningTheLantern(((ChatLine)line!).Text, type: 0, isJump: false);
@@ -80,5 +80,5 @@ public sealed class LobbyWindow : ScreenWindow
         _ => OverWindow,
     };
 
-    private static void TellLevel(object? change) => Words.Tip("Lobby.LevelUp", Global.userData.Level);
+    private static void TellLevel(object? change) => Tip.Show("Lobby.LevelUp", Global.userData.Level);
 }

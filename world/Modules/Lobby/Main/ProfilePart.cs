@@ -16,13 +16,13 @@ public sealed class ProfilePart : LivePart
         UserData player = Global.userData;
         head.Show(player.Head);
         name.text = player.Nick_name ?? "";
-        long rank = Own.Data<UserVipData>(UserDataKey.vipInfo)?.VipLevel ?? 0;
+        long rank = PlayerData.Data<UserVipData>(UserDataKey.vipInfo)?.VipLevel ?? 0;
         vip.Content = $"VIP {rank}";
         vip.Transform.Parent!.Owner.Active = rank > 0;
-        (_power ??= new(power, Words.Number)).Show(Own.Data<uint>(UserDataKey.fighting_power));
-        level.Content = Words.Level(player.Level);
+        (_power ??= new(power, Localized.Number)).Show(PlayerData.Data<uint>(UserDataKey.fighting_power));
+        level.Content = Localized.Level(player.Level);
 
-        float needed = Math.Max(Rows.Get<PLAYER_CONF>(player.Level).UpgradeNeedExp, 1);
-        experience.sliceFillAmount = Math.Min(Own.Amount(ITEM_TYPE.PlayerExperience) / needed, 1);
+        float needed = Math.Max(TableRow.Get<PLAYER_CONF>(player.Level).UpgradeNeedExp, 1);
+        experience.sliceFillAmount = Math.Min(PlayerData.Amount(ITEM_TYPE.PlayerExperience) / needed, 1);
     }
 }

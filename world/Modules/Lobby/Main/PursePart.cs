@@ -20,8 +20,8 @@ public sealed class PursePart : LivePart
 
     public void OnCreate() => _amounts =
     [
-        (new(coins, Words.Amount), ITEM_TYPE.Gold), (new(gems, Words.Amount), ITEM_TYPE.Diamond),
-        (new(incense, Words.Amount), ITEM_TYPE.HeroExperience),
+        (new(coins, Localized.Amount), ITEM_TYPE.Gold), (new(gems, Localized.Amount), ITEM_TYPE.Diamond),
+        (new(incense, Localized.Amount), ITEM_TYPE.HeroExperience),
     ];
 
     /// <summary>The icon that a gain of that currency flies to.</summary>
@@ -42,6 +42,6 @@ public sealed class PursePart : LivePart
             return;
 
         foreach (var (label, currency) in _amounts)
-            label.Show(Own.Amount(currency));
+            label.Show(PlayerData.Amount(currency));
     }
 }

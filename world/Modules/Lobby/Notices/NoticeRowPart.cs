@@ -6,9 +6,9 @@ public sealed class NoticeRowPart : PressablePart
 
     public void Show(DbMailItem notice, bool isChosen, Action<DbMailItem> choose)
     {
-        var wording = Rows.Get<MAIL_CONF>(notice.TemplateId);
-        title.Content = Words.Of(wording.Title);
-        sender.Content = Words.Of(wording.Name);
+        var wording = TableRow.Get<MAIL_CONF>(notice.TemplateId);
+        title.Content = Localized.Of(wording.Title);
+        sender.Content = Localized.Of(wording.Name);
         chosen.Active = isChosen;
         unread.Active = !notice.Readed;
         Clicked = () => choose(notice);

@@ -40,10 +40,10 @@ public sealed class NoticesWindow : LivePart
         sheet.Active = _chosen != null;
         nothing.ShowIf(_notices is []);
 
-        var wording = Rows.Get<MAIL_CONF>(_chosen?.TemplateId ?? 0);
-        title.Content = Words.Of(wording.Title);
-        text.Content = Words.Of(wording.Content);
-        sender.Content = Words.Of(wording.Name);
+        var wording = TableRow.Get<MAIL_CONF>(_chosen?.TemplateId ?? 0);
+        title.Content = Localized.Of(wording.Title);
+        text.Content = Localized.Of(wording.Content);
+        sender.Content = Localized.Of(wording.Name);
     }
 
     private void ShowRow(VirtualListItem row)

@@ -19,7 +19,7 @@ public sealed class LanternPart : PressablePart
         blades.Active = isCurrent;
         chosen.Active = isChosen;
         lamp.LocalScale = new Vector3(isCurrent ? CurrentScale : 1);
-        number.Content = Words.Number(level);
+        number.Content = Localized.Number(level);
         chosenNumber.Content = number.Content;
         number.Color = number.Color.WithAlpha(isReached ? 1 : 0.6f);
     }

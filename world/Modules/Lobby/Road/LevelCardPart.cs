@@ -27,9 +27,9 @@ public sealed class LevelCardPart : Part
     public void Show(LEVEL_CONF level, bool isCleared)
     {
         _level = level;
-        number.Content = Words.Number(level);
-        name.Content = Words.Name(level);
-        power.Content = Words.Number(level.Score);
+        number.Content = Localized.Number(level);
+        name.Content = Localized.Name(level);
+        power.Content = Localized.Number(level.Score);
         rewards.Active = !isCleared;
         march.Owner.Active = !isCleared;
         cleared.Active = isCleared;
@@ -40,7 +40,7 @@ public sealed class LevelCardPart : Part
         _rewards ??= new(reward);
         _rewards.Show(
             level.LevelRewardList.Where(IsAThing),
-            (slot, prize) => slot.Show(Rows.Get<ITEM_CONF>((uint)prize.Data1), Words.Amount(prize.Data2)));
+            (slot, prize) => slot.Show(TableRow.Get<ITEM_CONF>((uint)prize.Data1), Localized.Amount(prize.Data2)));
     }
 
     public void Rise()

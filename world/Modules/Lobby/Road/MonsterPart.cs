@@ -6,7 +6,7 @@ public sealed class MonsterPart : Part
 
     public void Show(NpcStarLevel monster)
     {
-        head.Show(Rows.Get<HERONEW_CONF>(Rows.Get<NPCNEW_CONF>(monster.Id).HeroId).Card);
-        level.Content = Words.Of("Road.Level", monster.Level);
+        head.Show(TableRow.Get<HERONEW_CONF>(TableRow.Get<NPCNEW_CONF>(monster.Id).HeroId).Card);
+        level.Content = Localized.Of("Road.Level", monster.Level);
     }
 }

@@ -6,7 +6,7 @@ public sealed class RegionNamePart : Part
 
     public void Show(uint region, bool isReached)
     {
-        name.Content = Words.Of(Rows.Get<CHAPTER_CONF>(region).Name);
+        name.Content = Localized.Of(TableRow.Get<CHAPTER_CONF>(region).Name);
         name.Color = name.Color.WithAlpha(isReached ? 1 : 0.6f);
         padlock.Active = !isReached;
     }

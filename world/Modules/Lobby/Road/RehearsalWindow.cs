@@ -42,14 +42,14 @@ public sealed class RehearsalWindow : ArenaWindow
         _showing = ILBAUtils.ILBA_StartRoutineOnTarget(this, Show(_level));
     }
 
-    public void OnDestroyed() => StrikeTheSet();
+    public void OnDestroyed() => ClearStage();
 
     public override void OnBackKey() => Leave();
 
     protected override void Refresh()
     {
         if (_level != null)
-            title.Content = Words.Of("Road.Rehearsal", Words.Name(_level));
+            title.Content = Localized.Of("Road.Rehearsal", Localized.Name(_level));
     }
 
     /// <summary>In the order of their entry.</summary>
@@ -57,10 +57,10 @@ public sealed class RehearsalWindow : ArenaWindow
     {
         for (uint pos = 1; pos <= Formation.Places; pos++)
         {
-            if (Own.HeroAt(pos)?.BasePartData is { } hero)
+            if (PlayerData.HeroAt(pos)?.BasePartData is { } hero)
                 yield return (Formation.OwnSide, pos, hero.Hid);
             if (level.LevelNpcList.FirstOrDefault(monster => monster.Pos == pos) is { } monster)
-                yield return (Formation.FoeSide, pos, Rows.Get<NPCNEW_CONF>(monster.Id).HeroId);
+                yield return (Formation.FoeSide, pos, TableRow.Get<NPCNEW_CONF>(monster.Id).HeroId);
         }
     }
 
@@ -127,13 +127,13 @@ public sealed class RehearsalWindow : ArenaWindow
         {
             yield return dark.TweenAlpha(1, FadeSeconds);
             field.Close();
-            StrikeTheSet();
+            ClearStage();
             theatre.Active = false;
             yield return GiveWay(dark);
         }
     }
 
-    private void StrikeTheSet()
+    private void ClearStage()
     {
         Tween.KillAllOn(this);
         _fight?.Dispose();

@@ -57,16 +57,16 @@ public sealed class RoadWindow : ScreenWindow
         foreach (var (index, lantern) in road.Index())
         {
             uint id = (uint)index + 1;
-            lantern.Show(Rows.Get<LEVEL_CONF>(id), isReached: id <= current, isCurrent: id == won + 1, isChosen: id == _chosen);
+            lantern.Show(TableRow.Get<LEVEL_CONF>(id), isReached: id <= current, isCurrent: id == won + 1, isChosen: id == _chosen);
             lantern.Clicked = id <= current ? () => Choose(id) : lantern.Refuse;
             dots.Child(index).Get<Graphic>()!.IsEnabled = id <= current;
         }
         here.LocalPosition = dots.Child((int)current - 1).LocalPosition;
         foreach (var (index, name) in Below<RegionNamePart>(regionNames).Index())
-            name.Show((uint)index + 1, isReached: index < Rows.Get<LEVEL_CONF>(current).ChapterId);
+            name.Show((uint)index + 1, isReached: index < TableRow.Get<LEVEL_CONF>(current).ChapterId);
 
-        litCount.Content = Words.Of("Road.Lit", won, last);
-        card.Show(Rows.Get<LEVEL_CONF>(_chosen), isCleared: _chosen < current);
+        litCount.Content = Localized.Of("Road.Lit", won, last);
+        card.Show(TableRow.Get<LEVEL_CONF>(_chosen), isCleared: _chosen < current);
     }
 
     private IEnumerator Appear()

@@ -72,7 +72,7 @@ public sealed class ChestPart : Part
         if (answer.Reward is not { PrizeDataAry.Count: > 0 } reward)
         {
             Shut();
-            Words.Tip("Lobby.ChestEmpty");
+            Tip.Show("Lobby.ChestEmpty");
             return;
         }
 

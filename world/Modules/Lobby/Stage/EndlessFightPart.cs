@@ -49,7 +49,7 @@ public sealed class EndlessFightPart : LivePart
     }
 
     private static Dictionary<uint, HERONEW_CONF?> LineUp() => Enumerable.Range(1, Formation.Places)
-        .ToDictionary(place => (uint)place, place => Rows.Find<HERONEW_CONF>(Own.HeroAt((uint)place)?.BasePartData?.Hid ?? 0));
+        .ToDictionary(place => (uint)place, place => TableRow.Find<HERONEW_CONF>(PlayerData.HeroAt((uint)place)?.BasePartData?.Hid ?? 0));
 
     private void OnStackChanged(object? unused) => Refresh();
 

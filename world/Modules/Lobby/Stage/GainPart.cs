@@ -6,7 +6,7 @@ public sealed class GainPart : Part
 
     public void Show(RewardData prize)
     {
-        icon.Show(Rows.Get<ITEM_CONF>((uint)prize.Data1).Icon);
-        amount.Content = $"+{Words.Amount(prize.Data2)}";
+        icon.Show(TableRow.Get<ITEM_CONF>((uint)prize.Data1).Icon);
+        amount.Content = $"+{Localized.Amount(prize.Data2)}";
     }
 }

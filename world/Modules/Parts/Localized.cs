@@ -1,7 +1,7 @@
 using System.Globalization;
 
-/// <summary>Texts and figures as the screens write them.</summary>
-public static class Words
+/// <summary>Texts and numbers as the screens write them, in the player's language.</summary>
+public static class Localized
 {
     private const long LongestInFull = 99_999;
 
@@ -27,6 +27,4 @@ public static class Words
             : amount < 1_000_000 ? (1_000, "k") : (1_000_000, "M");
         return (amount / (unit / 10) / 10.0).ToString("0.#", CultureInfo.InvariantCulture) + sign;
     }
-
-    public static void Tip(string key, params object[] values) => GlobalScrollingTips.Instance.ShowTips(Of(key, values));
 }

@@ -1,5 +1,5 @@
 /// <summary>The rows of the tables that a module depends on.</summary>
-public static class Rows
+public static class TableRow
 {
     public static T? Find<T>(uint id) where T : class => G.ConfDataSystem.GetConfItemFromUintDic(typeof(T).Name, id) as T;
 

@@ -1,5 +1,5 @@
 /// <summary>What the player has, read from the session's data.</summary>
-public static class Own
+public static class PlayerData
 {
     public static IList<HeroItem> Heroes => Data<HeroInfo>(UserDataKey.serverheroInfo)?.Heros ?? [];
 
