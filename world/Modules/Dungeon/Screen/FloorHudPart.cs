@@ -67,7 +67,9 @@ public sealed class FloorHudPart : Part
 
     public void Refresh()
     {
-        title.Content = _floor == null ? "" : $"{Localized.Of(_floor.Name)}  <size=19><color=#FFDD94>{Localized.Of(_floor.Desc)}</color></size>";
+        title.Content = _floor == null
+            ? ""
+            : $"{Localized.Of(_floor.Name)}  <size=19><color=#FFDD94>{Localized.Of(_floor.Desc)}</color></size>";
         explored.Content = Localized.Of("Dungeon.Explored", _percent);
         _goalLines ??= new(goal);
         _goalLines.Show(_goals.Where(wanted => wanted != null), (line, wanted) => line.Show(wanted));

@@ -11,7 +11,9 @@ public sealed class AttributePart : Part
     {
         var row = TableRow.Get<ATTR_CONF>(id);
         long gear = hero.HeroEquip?.HeroEquipment.Values
-            .Sum(piece => TableRow.Get<EQUIP_CONF>(piece.Id).Attrs.Where(bonus => bonus.Id == id).Sum(bonus => bonus.Value * piece.Level)) ?? 0;
+            .Sum(piece => TableRow.Get<EQUIP_CONF>(piece.Id).Attrs
+                .Where(bonus => bonus.Id == id)
+                .Sum(bonus => bonus.Value * piece.Level)) ?? 0;
         icon.Show(row.Icon);
         name.Content = Localized.Of(row.Name);
         (_value ??= new(value, Localized.Number)).Show(hero.Attribute[id], hero.BasePartData!.Sid);
