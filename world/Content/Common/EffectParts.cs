@@ -10,7 +10,7 @@ internal static class EffectParts
     /// <summary>The figures that players can look like; the file host serves their portraits.</summary>
     private static readonly Figure[] Faces = [Figure.Lancer, Figure.Guard, Figure.Archer, Figure.Healer, Figure.Dancer, Figure.Ferry];
 
-    /// <summary>Players know them by their place. The seventh stands in for a picture that is still loading.</summary>
+    /// <summary>Players know the heads by their place. The seventh stands in for a picture that is still loading.</summary>
     private static readonly Figure[] BuiltInHeads =
     [
         Figure.Lancer, Figure.Guard, Figure.Archer, Figure.Healer, Figure.Tiger,

@@ -6,7 +6,7 @@ internal static class WindowParts
     [Template("Preload/Common/GlobalCanvas")]
     private static void GlobalCanvas(RectTransform root) => root.AsCanvas().Add<CanvasSortOrder>().order = CanvasSortOrder.Order.Tip;
 
-    /// <summary>It moves and shrinks with its window, so it is large enough to cover the screen all the same.</summary>
+    /// <summary>The backdrop moves and shrinks with its window, and is large enough to cover the screen all the same.</summary>
     [Template(WinID.ModalPage)]
     private static void Backdrop(RectTransform root) => (root.AnchorMin, root.AnchorMax) = (new Vector2(-2), new Vector2(3));
 

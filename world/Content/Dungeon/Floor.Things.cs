@@ -56,13 +56,13 @@ internal sealed partial class Floor
     public Thing Spring(char place) =>
         Add(new("spring", Picture[place], ThingLooks.Spring)).OnTouch(0, Settle(HERO_ATTR_MODIFY, AddServerPlace(place, SpotKind.Spring)));
 
-    /// <param name="band">The six places of its battle by the initials of the monsters, the front row first.</param>
+    /// <param name="lineup">The six places of its battle by the initials of the monsters, the front row first.</param>
     /// <param name="patrolsTo">A place in a straight line, to which it walks and back.</param>
-    public Thing Monster(char place, Figure leader, string band, uint level, char? patrolsTo = null)
+    public Thing Monster(char place, Figure leader, string lineup, uint level, char? patrolsTo = null)
     {
         var spot = AddServerPlace(place, SpotKind.Monster);
         var row = new DUNGEON_NPC_CONF { Id = spot.Id };
-        row.DungeonList.AddRange(RoadTables.Band(band, level));
+        row.DungeonList.AddRange(RoadTables.Lineup(lineup, level));
         _rows.Add(row);
         spot.Param1 = row.Id;
 
@@ -110,7 +110,7 @@ internal sealed partial class Floor
             .Whenever(Done, InState(lever, 0), Become(0));
     }
 
-    /// <summary>It floats in a straight line to the other place, and back.</summary>
+    /// <summary>A raft floats in a straight line to the other place, and back.</summary>
     public Thing Raft(char place, char farEnd)
     {
         List<CellPos> crossing = Picture.Line(place, farEnd);
@@ -126,7 +126,7 @@ internal sealed partial class Floor
             .OnTouch(0, drift, CueWalker(Cue.Boarding), Nudge(5, after: arrival));
     }
 
-    /// <summary>It is pushed a cell at a time, and is done when it lies on the plate.</summary>
+    /// <summary>A millstone is pushed a cell at a time, and is done when it lies on the plate.</summary>
     public Thing Millstone(char place, char plate)
     {
         List<CellPos> run = Picture.Line(place, plate);
@@ -146,7 +146,7 @@ internal sealed partial class Floor
             .Whenever(0, onPlate, Become(Done));
     }
 
-    /// <summary>It shoots along its row, over whatever lies between, at a thorn bush on the other place.</summary>
+    /// <summary>A crossbow shoots along its row, over whatever lies between, at a thorn bush on the other place.</summary>
     public Thing Crossbow(char place, char thornAt)
     {
         List<CellPos> flight = Picture.Line(place, thornAt);

@@ -125,7 +125,7 @@ internal static class FloorTemplate
         return tile;
     }
 
-    /// <summary>It has the triggers of one state.</summary>
+    /// <summary>The tile with the triggers of one state.</summary>
     private static DungeonTile Variant(RectTransform seen, Thing thing, int state, DungeonTile main)
     {
         var variant = seen.EmptyChild($"{state}").Shown(state == 0).Add<DungeonTile>();

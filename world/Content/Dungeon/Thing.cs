@@ -35,7 +35,7 @@ internal sealed class Thing(string kind, CellPos cell, Action<Look> look)
         return this;
     }
 
-    /// <summary>When it was tapped and the walker has come up to it.</summary>
+    /// <summary>When the thing was tapped and the walker has come up to it.</summary>
     public Thing OnTouch(int state, params DungeonTileEvent[] steps) =>
         On(state, ROLE_REACH_NEAREST_NODE, Steps.Beside(), [EffectSteps.Touch(), .. steps]);
 
@@ -52,6 +52,6 @@ internal sealed class Thing(string kind, CellPos cell, Action<Look> look)
             .On(state, RUNTIME_VALUE_CHANGE, condition, steps)
             .On(state, TILE_POS_CHANGE, condition, steps);
 
-    /// <summary>Its cell can be walked on while it is done, and only then.</summary>
+    /// <summary>The cell can be walked on while the thing is done, and only then.</summary>
     public Thing OpenWhenDone() => Whenever(0, null, Steps.OwnCell(walkable: false)).Whenever(Done, null, Steps.OwnCell(walkable: true));
 }

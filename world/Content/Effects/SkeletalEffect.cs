@@ -5,7 +5,7 @@ using Velquin.Content.Figures;
 namespace Velquin.Content.Effects;
 
 /// <summary>
-/// An effect made of the sprites of one sheet in "Art/Effects", as a skeleton with one animation. It speaks as the art does: a figure
+/// An effect made of the sprites of one sheet in "Art/Effects", as a skeleton with one animation. Its units are those of the art: a figure
 /// is 200 high, y points down and turns run with the clock. Its times are seconds at a battle's normal speed.
 /// </summary>
 [Helper]

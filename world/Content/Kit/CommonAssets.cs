@@ -8,7 +8,7 @@ namespace Velquin.Content;
 /// <summary>What the client's images ask for by path: the grey materials, the icon atlases and the list of runtime atlases.</summary>
 internal static class CommonAssets
 {
-    /// <summary>Their sprites can be shown by name alone, so no name may occur in two of them.</summary>
+    /// <summary>The sprites of these sheets can be shown by name alone, so no name may occur in two of them.</summary>
     private static readonly string[] IconSheets = ["ArtRes/Icons/icons", "ArtRes/Heads/portraits"];
 
     [Assets]

@@ -38,7 +38,7 @@ public static class Lists
         return placeholder;
     }
 
-    /// <summary>How far above the placeholder's origin the picture stands: just over where it puts the bubble.</summary>
+    /// <summary>How far above the placeholder's origin the picture stands: just over the bubble.</summary>
     private static float FootOf(NoMessageWrapper.PictureType picture) => picture == NoMessageWrapper.PictureType.MailBox ? -200 : -110;
 
     [Template(NoMessageWrapper.BubblePath)]

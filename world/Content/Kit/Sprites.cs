@@ -8,7 +8,7 @@ public static class Sprites
 {
     public static Sprite Widget(string id) => Catalog.Get<Sprite>($"ArtRes/Common/{id}");
 
-    /// <summary>Things, as "coin", and the seals "tribe-1" to "tribe-6" and "calling-1" to "calling-5".</summary>
+    /// <summary>Things, as "coin", and the seals "tribe-1" to "tribe-6" and "profession-1" to "profession-5".</summary>
     public static Sprite Icon(string id) => Catalog.Get<Sprite>($"ArtRes/Icons/{id}");
 
     /// <summary>For a row of a table, which can hold only the path of its icon.</summary>

@@ -17,7 +17,7 @@ public sealed record TextStyle(int Size, Color Color, bool Bold = false, bool Se
     /// <summary>Counts and levels that lie on a picture.</summary>
     public static TextStyle Count { get; } = new(15, Palette.Glow, Bold: true, Outlined: true);
 
-    /// <summary>A figure that matters: power, price, time left.</summary>
+    /// <summary>A number that matters: power, price, time left.</summary>
     public static TextStyle Amount { get; } = new(18, Palette.Lamp, Bold: true);
 
     /// <summary>The words below an icon or a figure, over scenery.</summary>

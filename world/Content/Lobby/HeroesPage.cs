@@ -83,7 +83,7 @@ internal static class HeroesPage
             name = stage.TitlePlate("Name", "", 232).Around(220, 36).Find<Text>("Label"),
             stars = stage.Stars("Stars", 5).Around(220, 80),
             tribe = stage.Icon("Tribe", "tribe-5", 40).Around(42, 38),
-            calling = stage.Icon("Calling", "calling-4", 42).Around(398, 38),
+            profession = stage.Icon("Profession", "profession-4", 42).Around(398, 38),
             power = power.Label("Amount", "", TextStyle.Amount with { Size = 20 }).Fill(14, 0).Right(),
             gain = stage.Child("Gain").Sized(260, 40).Around(220, 190)
                 .Label("Label", "", new TextStyle(28, Palette.Mint.WithAlpha(0), Bold: true, Outlined: true)).Centered(),

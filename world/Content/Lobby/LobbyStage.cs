@@ -22,11 +22,11 @@ internal static class LobbyStage
         fight.warriorTemplate = field.Warrior("Warrior").Owner;
 
         // Effects hang on these anchors, so they lie above the warriors.
-        fight.leftHolders = [.. Feet.Select((feet, index) => field.SpotAt($"Left{index + 1}", feet).Owner)];
-        fight.rightHolders = [.. Feet.Select((feet, index) => field.SpotAt($"Right{index + 1}", Mirrored(feet)).Owner)];
-        fight.centerOfMine = field.SpotAt("LeftCentre", SideCentre).Owner;
-        fight.centerOfEnemy = field.SpotAt("RightCentre", Mirrored(SideCentre)).Owner;
-        fight.centerOfMiddle = field.SpotAt("Centre", SideCentre with { X = Catalog.Screen.X / 2 }).Owner;
+        fight.leftHolders = [.. Feet.Select((feet, index) => field.PlaceAt($"Left{index + 1}", feet).Owner)];
+        fight.rightHolders = [.. Feet.Select((feet, index) => field.PlaceAt($"Right{index + 1}", Mirrored(feet)).Owner)];
+        fight.centerOfMine = field.PlaceAt("LeftCentre", SideCentre).Owner;
+        fight.centerOfEnemy = field.PlaceAt("RightCentre", Mirrored(SideCentre)).Owner;
+        fight.centerOfMiddle = field.PlaceAt("Centre", SideCentre with { X = Catalog.Screen.X / 2 }).Owner;
         fight.dnymicMiddleObj = field.EmptyChild("Movable").Owner;
         fight.allHeroUpParent = field.EmptyChild("Above").Owner;
 

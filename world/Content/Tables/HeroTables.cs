@@ -9,7 +9,7 @@ internal static class HeroTables
     private const uint HighestLevel = 60;
 
     /// <summary>Attack, defence, health and speed are in per cent of the average.</summary>
-    private static readonly (Figure Figure, uint Stars, uint Tribe, uint Calling, uint[] Attributes)[] Heroes =
+    private static readonly (Figure Figure, uint Stars, uint Tribe, uint Profession, uint[] Attributes)[] Heroes =
     [
         (Figure.Lancer, 4, 1, 2, [112, 100, 104, 102]),
         (Figure.Guard, 4, 4, 1, [78, 140, 135, 90]),
@@ -36,7 +36,7 @@ internal static class HeroTables
             Tribe = Require.Row<TRIBE_CONF>(tribe),
             ModelRes = { (uint)figure },
         };
-        SkillTables.Teach(row, figure);
+        SkillTables.AddSkills(row, figure);
         return row;
     }
 
@@ -45,7 +45,7 @@ internal static class HeroTables
     {
         HERONEW_CONF row = Row(hero.Figure, $"Hero.{hero.Figure}", hero.Tribe);
         row.InitStar = hero.Stars;
-        row.Profession = Require.Row<HERO_PROFESSION_CONF>(hero.Calling);
+        row.Profession = Require.Row<HERO_PROFESSION_CONF>(hero.Profession);
         row.IsShow = 1;
         row.SkillOpenList.AddRange([(uint)Skill.WarmHands, (uint)Skill.LastLight]);
         row.BaseAttrFactor.AddRange(hero.Attributes.Select((share, index) =>
@@ -89,8 +89,8 @@ internal static class HeroTables
     });
 
     [Table]
-    private static IEnumerable<HERO_PROFESSION_CONF> Callings() =>
-        Enumerable.Range(1, 5).Select(id => new HERO_PROFESSION_CONF { Id = (uint)id, Name = Require.Text($"Calling.{id}") });
+    private static IEnumerable<HERO_PROFESSION_CONF> Professions() =>
+        Enumerable.Range(1, 5).Select(id => new HERO_PROFESSION_CONF { Id = (uint)id, Name = Require.Text($"Profession.{id}") });
 
     private static DeductItem Price(ITEM_TYPE currency, uint amount) =>
         new() { Type = (uint)RewardType.PrizeTypeAddItems, Data1 = Require.Row<ITEM_CONF>((uint)currency), Data2 = amount };

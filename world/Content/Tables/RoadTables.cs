@@ -35,7 +35,7 @@ internal static class RoadTables
     ];
 
     /// <param name="places">The six places by the initials of the monsters, the front row first; "." is an empty one.</param>
-    public static IEnumerable<NpcStarLevel> Band(string places, uint level) =>
+    public static IEnumerable<NpcStarLevel> Lineup(string places, uint level) =>
         places.Index().Where(place => place.Item != '.').Select(place => new NpcStarLevel
         {
             Id = (uint)Monsters.Single(monster => $"{monster.Figure}"[0] == place.Item).Figure,
@@ -79,7 +79,7 @@ internal static class RoadTables
             Leveldrop = { Prize((uint)ITEM_TYPE.Gold, 40 + 8 * id), Prize((uint)ITEM_TYPE.HeroExperience, 1 + id / 4) },
         };
         row.LevelRewardList.AddRange(Rewards(id));
-        row.LevelNpcList.AddRange(Band(level.Places, level.Level));
+        row.LevelNpcList.AddRange(Lineup(level.Places, level.Level));
         foreach (NpcStarLevel placed in row.LevelNpcList)
         {
             var monster = Monsters.Single(monster => (uint)monster.Figure == placed.Id);

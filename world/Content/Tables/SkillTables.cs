@@ -16,7 +16,7 @@ internal static class SkillTables
     /// Power is in per cent of the attack, for each target; the cooldown is in rounds. The aim is for the fights that the client
     /// makes up itself, which have no use for skills that help or have no package.
     /// </summary>
-    private static readonly (Skill Skill, string Icon, uint Quality, uint Power, uint Cooldown, SKILL_TARGET Aim)[] Arts =
+    private static readonly (Skill Skill, string Icon, uint Quality, uint Power, uint Cooldown, SKILL_TARGET Aim)[] ActiveSkills =
     [
         (Skill.Wavebreaker, "soul", 5, 260, 2, EnemySingleColumn), (Skill.Undertow, "swords", 4, 200, 2, EnemySingle),
         (Skill.LastGate, "armour", 5, 70, 3, None), (Skill.Hillshaker, "helm", 4, 150, 2, EnemyFrontRow),
@@ -29,30 +29,30 @@ internal static class SkillTables
     ];
 
     /// <summary>Gives a row the plain attack and the arts of that figure.</summary>
-    public static void Teach(HERONEW_CONF row, Figure figure)
+    public static void AddSkills(HERONEW_CONF row, Figure figure)
     {
         row.NormalSkillId = Require.Row<SKILL_CONF>((uint)figure * 10);
         if ((Skill)row.NormalSkillId != Skill.WispAttack)
             row.SkillUseList.Add(new HeroSkillUseItem { Id = row.NormalSkillId, Target = (uint)EnemySingle });
-        foreach (var art in Arts.Where(art => FigureOf(art.Skill) == figure))
+        foreach (var active in ActiveSkills.Where(active => FigureOf(active.Skill) == figure))
         {
-            row.SkillOpenList.Add((uint)art.Skill);
-            uint picks = art.Aim == EnemyFrontRowSelect ? 2u : 1u;
-            if (art.Aim != None)
-                row.SkillUseList.Add(new HeroSkillUseItem { Id = (uint)art.Skill, Target = (uint)art.Aim, Param = picks });
+            row.SkillOpenList.Add((uint)active.Skill);
+            uint picks = active.Aim == EnemyFrontRowSelect ? 2u : 1u;
+            if (active.Aim != None)
+                row.SkillUseList.Add(new HeroSkillUseItem { Id = (uint)active.Skill, Target = (uint)active.Aim, Param = picks });
         }
     }
 
     [Table]
     private static IEnumerable<SKILL_CONF> Skills()
     {
-        foreach (var art in Arts)
+        foreach (var active in ActiveSkills)
         {
-            string key = $"Skill.{FigureOf(art.Skill)}{(uint)art.Skill % 10}";
-            SKILL_CONF row = Described(art.Skill, key, art.Icon, art.Quality, openLevel: 1);
+            string key = $"Skill.{FigureOf(active.Skill)}{(uint)active.Skill % 10}";
+            SKILL_CONF row = Described(active.Skill, key, active.Icon, active.Quality, openLevel: 1);
             row.IsActive = 1;
-            row.Power = art.Power;
-            row.Cd = art.Cooldown;
+            row.Power = active.Power;
+            row.Cd = active.Cooldown;
             yield return row;
         }
         yield return Described(Skill.WarmHands, "Skill.WarmHands", "peach", quality: 4, openLevel: 10);

@@ -11,8 +11,8 @@ internal static class ResultPanel
     private const float FirstColumn = 240, ColumnStep = 166, BarWidth = 150;
     private const float AdviceTop = 86;
 
-    /// <summary>The columns of the heroes' stats, each with the sign of the calling that it is the work of.</summary>
-    private static readonly (string Name, int Calling, string Dye)[] Columns =
+    /// <summary>The columns of the heroes' stats, each with the sign of the profession that it is the work of.</summary>
+    private static readonly (string Name, int Profession, string Dye)[] Columns =
         [("Damage", 2, "foe"), ("Healing", 5, "own"), ("HarmTaken", 1, "shield")];
 
     public static ResultPart Build(RectTransform page)
@@ -35,7 +35,7 @@ internal static class ResultPanel
         foreach (var (index, column) in Columns.Index())
         {
             float x = RowLeft + FirstColumn + index * ColumnStep;
-            panel.Icon("Sign", $"calling-{column.Calling}", 26).Around(x + 11, 180);
+            panel.Icon("Sign", $"profession-{column.Profession}", 26).Around(x + 11, 180);
             panel.Label(column.Name, $"@Result.{column.Name}", TextStyle.Strong).At(x + 29, 168, 130, 24);
         }
         var rows = panel.Child("Heroes").At(RowLeft, 197, RowWidth, 6 * (RowHeight + RowGap)).InColumn(spacing: RowGap, padding: 0);

@@ -17,7 +17,7 @@ internal static class Fields
         var field = parent.Child("Field").Sized(Catalog.Screen.X, Catalog.Screen.Y);
         var below = field.EmptyChild(nameof(BattleRecordPlayerTimelineContext.AllHeroDownParent));
         field.EmptyChild(nameof(BattleRecordPlayerTimelineContext.BattleBossDown));
-        field.SpotAt(nameof(BattleRecordPlayerTimelineContext.BattleBoss), BossFeet);
+        field.PlaceAt(nameof(BattleRecordPlayerTimelineContext.BattleBoss), BossFeet);
 
         var warriors = field.EmptyChild(nameof(BattleRecordPlayerTimelineContext.WarriorManager)).Add<BattleRecordPlayerWarriorManager>();
         warriors._containerWarriors = warriors.Transform;
@@ -35,7 +35,7 @@ internal static class Fields
         gentle.strength = dark.Add<CanvasGroup>();
 
         field.EmptyChild(nameof(BattleRecordPlayerTimelineContext.BattleBossUp));
-        field.SpotAt(
+        field.PlaceAt(
             nameof(BattleRecordPlayerTimelineContext.BattleBossNineBabyTogetherPoint), SideCentre with { X = Catalog.Screen.X / 2 });
 
         // Effects hang on these anchors, so they lie above the warriors.
@@ -46,13 +46,13 @@ internal static class Fields
         field.EmptyChild(nameof(BattleRecordPlayerTimelineContext.SkillName)).Add<BattleRecordPlayerShowSkillName>();
 
         var combos = field.EmptyChild(nameof(BattleRecordPlayerTimelineContext.DoubleAttackManager)).Add<BattleRecordDoubleEffectManager>();
-        combos.leftEffectItem = Counter(combos.SpotAt("Left", new Vector2(100, CounterHeight)));
-        combos.rightEffectItem = Counter(combos.SpotAt("Right", new Vector2(1056, CounterHeight)));
+        combos.leftEffectItem = Counter(combos.PlaceAt("Left", new Vector2(100, CounterHeight)));
+        combos.rightEffectItem = Counter(combos.PlaceAt("Right", new Vector2(1056, CounterHeight)));
         return field;
     }
 
     /// <summary>A spot at that point of the drawing, in a parent that has the drawing's middle.</summary>
-    public static RectTransform SpotAt(this Component parent, string name, Vector2 point) =>
+    public static RectTransform PlaceAt(this Component parent, string name, Vector2 point) =>
         parent.EmptyChild(name, point.X - Catalog.Screen.X / 2, point.Y - Catalog.Screen.Y / 2);
 
     private static void AddPlaces(RectTransform area)
@@ -65,13 +65,13 @@ internal static class Fields
         (places.placeHoldersLeft5, places.placeHoldersRight5) = Pair("5", Feet[4]);
         (places.placeHoldersLeft6, places.placeHoldersRight6) = Pair("6", Feet[5]);
         (places.minePoint, places.enemyPoint) = Pair("Centre", SideCentre);
-        places.allPoint = area.SpotAt("Centre", SideCentre with { X = Catalog.Screen.X / 2 }).Owner;
+        places.allPoint = area.PlaceAt("Centre", SideCentre with { X = Catalog.Screen.X / 2 }).Owner;
 
         (SceneObject Left, SceneObject Right) Pair(string name, Vector2 left) =>
-            (area.SpotAt($"Left{name}", left).Owner, area.SpotAt($"Right{name}", left with { X = Catalog.Screen.X - left.X }).Owner);
+            (area.PlaceAt($"Left{name}", left).Owner, area.PlaceAt($"Right{name}", left with { X = Catalog.Screen.X - left.X }).Owner);
     }
 
-    /// <summary>Its own scale hides it, so the clips move what is inside.</summary>
+    /// <summary>The counter's own scale hides it, so the clips move what is inside.</summary>
     private static BattleEffectItem Counter(RectTransform root)
     {
         var counter = root.Add<BattleEffectItem>();

@@ -5,7 +5,7 @@ namespace Velquin.Content.Battle;
 /// <summary>The coins and orbs that a fallen monster drops.</summary>
 internal static class Loot
 {
-    /// <summary>Set its <c>boxMovePoint</c> to where they are collected.</summary>
+    /// <summary>Set the manager's <c>boxMovePoint</c> to where the drops are collected.</summary>
     public static BattleLevelRewardManager Drops(this Component parent, string name)
     {
         var drops = parent.EmptyChild(name).Add<BattleLevelRewardManager>();

@@ -12,7 +12,7 @@ internal static class StageKit
 
     public static Sprite Mark(string id) => Catalog.Get<Sprite>($"Battle/Marks/{id}");
 
-    /// <summary>Slanted figures or words in ink, graded from top to bottom.</summary>
+    /// <summary>Slanted digits or words in ink, graded from top to bottom.</summary>
     public static OText Graded(this Component parent, string name, string content, int size, uint top, uint bottom, bool serif = false)
     {
         var text = parent.Label(name, content, new TextStyle(size, Color.White, Serif: serif)).Centered();

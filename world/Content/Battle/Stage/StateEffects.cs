@@ -94,7 +94,7 @@ internal static class StateEffects
     }
 
     /// <param name="loop">What happens besides in each pass.</param>
-    /// <param name="leaving">What it breaks into.</param>
+    /// <param name="leaving">What the effect breaks into.</param>
     private static void Add(
         string name, Action<Lasting> sprites, Action<SkeletalEffect>? loop = null, Action<SkeletalEffect>? leaving = null)
     {

@@ -120,7 +120,7 @@ internal static class Warriors
         floating._objTemplateDodge = dodge.PlayingOnce($"{StageKit.Plans}/dodge", () =>
             new Clip().Scaling((0, 1.15f), (0.12f, 1)).Rising(22, 44, 0.6f).FadingOut(0.55f, 0.75f));
 
-        // The arrow that goes with it rides on the orange number.
+        // The arrow that goes with this star rides on the orange number.
         var restraint = patterns.EmptyChild("Restraint");
         restraint.Picture("Star", StageKit.Mark("hit")).Tinted(Palette.Gold).On(Anchor.MiddleCenter, 0, 70);
         floating._objRestrainEffect = restraint.PlayingOnce($"{StageKit.Plans}/restraint", () =>

@@ -5,7 +5,7 @@ using Engine.Tweening;
 namespace Velquin.Content.Dungeon;
 
 /// <summary>
-/// Writes a clip for the objects below a root. It speaks as the art does: y points down, turns run with the clock, and a move counts
+/// Writes a clip for the objects below a root. Its units are those of the art: y points down, turns run with the clock, and a move counts
 /// from where its object was placed. Times are seconds from the clip's start.
 /// </summary>
 [Helper]
@@ -43,7 +43,7 @@ internal sealed class ClipBuilder
 
     public Track Height(Component part) => Add<Transform>(part, ["LocalScale.Y"], first: 1);
 
-    /// <summary>A share of the alpha that it was given.</summary>
+    /// <summary>A share of the alpha that the part was given.</summary>
     public Track Alpha(Graphic part) => Add<Graphic>(part, ["Color.A"], first: 1, factor: part.Color.A);
 
     public Track Alpha(CanvasGroup part) => Add<CanvasGroup>(part, ["Alpha"], first: 1);

@@ -61,7 +61,7 @@ internal sealed class KeeperPuppet
         });
     }
 
-    /// <summary>Short clips that end at rest. He talks as long as they are played again and again.</summary>
+    /// <summary>Short clips that end at rest. The keeper talks as long as they are played again and again.</summary>
     public ClipPlayer[] Speech() =>
     [
         _root.Holding($"{_sheet}/keeper-wag", clip => clip.Turn(_beard).Swings(WagSeconds, 4, 0)),

@@ -32,7 +32,7 @@ internal sealed class Look
     /// <summary>Where sparks arrive and loot sets out, from the foot.</summary>
     public RectTransform Focus(float x, float y) => Body.EmptyChild("Focus", x, y).With(focus => Prop.focus = focus);
 
-    /// <summary>Lets a figure of it turn to the walker when he is near.</summary>
+    /// <summary>Lets a figure of the thing turn to the walker when he is near.</summary>
     public RectTransform Watching(RectTransform figure) => figure.With(_ => figure.Add<FacesWalker>().tile = Prop.tile!);
 
     public void OnEntering(int state, Action<ClipBuilder> motion) => AddClip(ref Prop.changes, Prop.NameOf(state), motion);

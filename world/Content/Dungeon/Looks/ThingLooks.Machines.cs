@@ -25,7 +25,7 @@ internal static partial class ThingLooks
         });
     }
 
-    /// <summary>It lies below the end of a millstone's lane, and shows the millstone's state.</summary>
+    /// <summary>The plate below the end of a millstone's lane, which shows the millstone's state.</summary>
     public static void Plate(Look look)
     {
         var up = look.Lying().Piece("Things/plate-up");
@@ -184,7 +184,7 @@ internal static partial class ThingLooks
         });
     }
 
-    /// <summary>They lie below the thorns, and stay when those are gone.</summary>
+    /// <summary>The stumps lie below the thorns, and stay when those are gone.</summary>
     public static void Stumps(Look look)
     {
         var stumps = look.Body.Piece("Things/thorn-cleared").Shown(false);

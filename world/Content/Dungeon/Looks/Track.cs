@@ -3,7 +3,7 @@ using Engine.Tweening;
 namespace Velquin.Content.Dungeon;
 
 /// <summary>The key frames of one value, told in the order in which they come.</summary>
-/// <param name="first">Where it begins.</param>
+/// <param name="first">The value at the start.</param>
 [Helper]
 internal sealed class Track(float first)
 {

@@ -51,7 +51,7 @@ internal static class HeroWindowPage
         stage.TitlePlate("Name", "Jin Yu", 232).Around(220, 36);
         stage.Stars("Stars", 4).Around(220, 80);
         stage.Icon("Tribe", "tribe-5", 40).Around(42, 38);
-        stage.Icon("Calling", "calling-4", 42).Around(398, 38);
+        stage.Icon("Profession", "profession-4", 42).Around(398, 38);
         stage.Slot("Weapon", 6, "sabre", level: "80").At(12, 146);
         stage.Slot("Charm", 0).At(356, 146);
 

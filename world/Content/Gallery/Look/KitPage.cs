@@ -81,7 +81,7 @@ internal static class KitPage
             area.Icon(icon, icon, 47).Around(28 + i % 9 * 53, 66 + i / 9 * 54);
 
         Seals("tribe", "Tribes 族", "四海 八荒 云境 九州 凌霄 幽冥", left: 0, step: 48, size: 42);
-        Seals("calling", "Callings 职", "护卫 锋刃 游弓 术者 医者", left: 296, step: 36, size: 37);
+        Seals("profession", "Professions 职", "护卫 锋刃 游弓 术者 医者", left: 296, step: 36, size: 37);
 
         foreach (var (i, name) in Colours.Split(' ').Index())
         {

@@ -9,7 +9,7 @@ public sealed class HeroStagePart : Part
 
     public required RoleWarrior figure;
     public required Text name, power, gain;
-    public required Image tribe, calling;
+    public required Image tribe, profession;
     public required RewardPart reward;
     public required Transform stars, gear;
 
@@ -28,7 +28,7 @@ public sealed class HeroStagePart : Part
         name.Content = Localized.Of(row.Name);
         (_power ??= new(power, Localized.Number)).Show((long)hero.PowerCache, hero.BasePartData!.Sid);
         tribe.Show(TableRow.Get<TRIBE_CONF>(row.Tribe).Icon);
-        calling.Show($"ArtRes/Icons/calling-{row.Profession}");
+        profession.Show($"ArtRes/Icons/profession-{row.Profession}");
         foreach (var (index, star) in stars.GetAllBelow<Image>(inactive: true).Index())
             star.Color = Color.White.WithAlpha(index < hero.BasePartData!.StarLevel ? 1 : UnlitStar);
         foreach (var (slot, type) in Below<SlotPart>(gear).Zip(Worn))
