@@ -119,7 +119,12 @@ public sealed class DragTests() : WidgetTest("levelpropelmapitem/12")
         Assert.InRange(sliding, -99, 99);
         Assert.Equal(sliding + 15, XOf(panel), 0.01f);
 
+        // A touch too short to snap lets it slide on.
         InputFeed.MouseUp(new Vector2(165, 50));
+        Pass(0.3);
+        Assert.Equal((-100, -200), (XOf(panel), XOf(companion)));
+
+        drawer.OnClickEnd(1, null);
         Step();
         drawer.SetDirPage(-1);
         Pass(0.3);
@@ -132,6 +137,7 @@ public sealed class DragTests() : WidgetTest("levelpropelmapitem/12")
     [InlineData(typeof(RestrictXDraging), 80, 50)]
     [InlineData(typeof(RestrictYDraging), 50, 20)]
     [InlineData(typeof(ImageMove), 250, -10)]
+    [InlineData(typeof(GuideTestDragItem), 250, -10)]
     public void A_knob_follows_the_pointer_as_far_as_its_kind_allows(Type kind, float x, float y)
     {
         SceneObject knob = Put<Image>().Owner;

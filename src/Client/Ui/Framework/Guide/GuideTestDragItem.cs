@@ -15,7 +15,7 @@ public sealed class GuideTestDragItem : Component, IDragBegin, IDragEnd, IDrag
 
     public void OnBeginDrag(PointerEvent eventData)
     {
-        if (Transform.TryScreenToWorld(eventData.Position, eventData.PressCamera, out Vector3 point))
+        if (Transform.TryScreenToWorld(eventData.PressPosition, eventData.PressCamera, out Vector3 point))
             m_offset = Transform.Position - point;
     }
 

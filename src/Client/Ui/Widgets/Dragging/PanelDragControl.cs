@@ -16,6 +16,9 @@ public sealed class PanelDragControl : Component, IDragBegin, IDrag, IDragEnd
     private float m_startPosX, m_startTargetPosX, dragStartDetlaX;
     private int dragDir, waitIndex;
 
+    // Where the last snap goes, and that of the slide which the present drag has caught; 0 for none.
+    private int _snapDir, _caughtDir;
+
     public bool CanDrag { get; set; }
 
     /// <summary>The panel's x: X is the upper limit, Y the lower.</summary>
@@ -85,6 +88,7 @@ public sealed class PanelDragControl : Component, IDragBegin, IDrag, IDragEnd
 
         dragStartDetlaX = eventData.PressPosition.X;
         dragDir = 0;
+        _caughtDir = Tween.AnyOn(m_Rect) ? _snapDir : 0;
         m_startPosX = StopSliding(m_Rect);
         m_startTargetPosX = StopSliding(m_targetRect);
         m_BeginDragAction?.Invoke(m_startPosX);
@@ -106,8 +110,15 @@ public sealed class PanelDragControl : Component, IDragBegin, IDrag, IDragEnd
 
     public void OnEndDrag(PointerEvent eventData)
     {
-        if (!CanDrag || Math.Abs(eventData.Position.X - dragStartDetlaX) <= dragTriggerDetla)
+        if (!CanDrag)
             return;
+
+        if (Math.Abs(eventData.Position.X - dragStartDetlaX) <= dragTriggerDetla)
+        {
+            // Too short to snap. A slide that it has caught goes on, or the drawer would stay between its pages.
+            Snap(_caughtDir);
+            return;
+        }
 
         Snap(dragDir);
         m_EndDragAction?.Invoke(dragDir);
@@ -155,6 +166,7 @@ public sealed class PanelDragControl : Component, IDragBegin, IDrag, IDragEnd
         if (m_Rect == null || m_targetRect == null || dir is not (1 or -1))
             return;
 
+        _snapDir = dir;
         m_startPosX = End(LimitPos, dir);
         m_startTargetPosX = End(TargetLimitPos, dir);
         SlideTo(m_Rect, m_startPosX);
