@@ -124,6 +124,23 @@ public sealed class PortraitTests : WidgetTest
     }
 
     [Fact]
+    public void A_damaged_file_of_a_head_that_was_replaced_meanwhile_changes_nothing()
+    {
+        string url = _host.Serve("/a.png", _picture);
+        Show(url);
+        Step(5);
+        Restart();
+        File.WriteAllText(PathOf($"img_cache/{Utils.StringToMD5(url)}.bytes"), "damaged");
+
+        Image image = Show(url);
+        Step();
+        image.Get<HeadImage>()!.SetHead("head/7", null);
+        Step(8);
+        Assert.Same(Global.GetHead(7), image.Sprite);
+        Assert.Single(_host.Requests);
+    }
+
+    [Fact]
     public void A_damaged_file_is_not_replaced_for_a_head_that_is_to_stay_off_the_disk()
     {
         string url = _host.Serve("/a.png", _picture);

@@ -90,7 +90,7 @@ public sealed class HeadImage : MeshEffect
 
     private void OnDownload()
     {
-        if (this == null || image == null)
+        if (image == null)
             return;
 
         if (!round)

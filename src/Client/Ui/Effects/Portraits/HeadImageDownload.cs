@@ -58,7 +58,7 @@ public sealed partial class HeadImageDownload : Component
         if (GetTextureFromRam(url) is { } texture)
             ExecuteCallback(url, texture);
         else if (HaveTextureInFile(GetUrlMD5(url), url))
-            RunRoutine(LoadFromFile(url, GetUrlMD5(url), needCached: !dontCache, onDownload));
+            RunRoutine(LoadFromFile(url, GetUrlMD5(url), needCached: !dontCache, onDownload, onLoaded));
         else
             Download(url, needCached: !dontCache, onDownload);
     }
@@ -76,7 +76,7 @@ public sealed partial class HeadImageDownload : Component
             RunRoutine(LoadWithWeb(url, needCached));
     }
 
-    private IEnumerator LoadFromFile(string url, string md5, bool needCached, Action? onDownload)
+    private IEnumerator LoadFromFile(string url, string md5, bool needCached, Action? onDownload, OnIconLoaded? onLoaded)
     {
         yield return Yielders.EndOfFrame;
         if (!onLoadFinishDic.ContainsKey(url))
@@ -91,7 +91,10 @@ public sealed partial class HeadImageDownload : Component
             yield break;
         }
         Forget(md5);
-        Download(url, needCached, onDownload);
+
+        // Who has given up meanwhile may show another head, which no placeholder must cover.
+        if (IsAwaited(url, onLoaded))
+            Download(url, needCached, onDownload);
     }
 
     private IEnumerator LoadWithWeb(string url, bool needCached)
@@ -150,6 +153,9 @@ public sealed partial class HeadImageDownload : Component
         if (textures.Count > maxSize)
             textures.RemoveAt(0);
     }
+
+    private bool IsAwaited(string url, OnIconLoaded? by) =>
+        onLoadFinishDic.TryGetValue(url, out OnIconLoaded? chain) && chain.GetInvocationList().Contains(by);
 
     private void RegisterLoadedCallback(string url, OnIconLoaded? cb)
     {

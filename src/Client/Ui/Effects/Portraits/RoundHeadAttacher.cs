@@ -37,12 +37,7 @@ public sealed class RoundHeadAttacher : Component
 
     private void StopWaiting() => HeadImageDownload.UnRegisterLoadedCallback(url, OnHeadLoaded);
 
-    private void OnStartLoad()
-    {
-        // A damaged copy on the disk is noticed some frames after the request.
-        if (this != null)
-            Attach(Global.GetHead(HeadImage.UnknownHead), needMask: false);
-    }
+    private void OnStartLoad() => Attach(Global.GetHead(HeadImage.UnknownHead), needMask: false);
 
     private void OnHeadLoaded(Texture texture) => Attach(new Sprite(texture), needMask: true);
 }
