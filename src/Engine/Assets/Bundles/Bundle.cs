@@ -121,12 +121,16 @@ public sealed class Bundle : EngineObject, IDecodable<Bundle>
 
     private static Bundle? Open(Func<ByteSection> open, string source, Origin origin)
     {
+        ByteSection? file = null;
         try
         {
-            return new Bundle(open(), origin);
+            file = open();
+            return new Bundle(file, origin);
         }
         catch (Exception fault) when (JsonFile.IsFault(fault))
         {
+            // Some systems let nobody replace an open file, as the next update may want to.
+            file?.CloseFile();
             GameConsole.Error($"{source} cannot be read as a bundle: {fault.Message.TrimEnd('.')}.");
             return null;
         }
