@@ -237,7 +237,6 @@ public sealed partial class TidalScroller
 
     private void Show(TidalScrollerCellView view, int cellIndex, ListPositionEnum listPosition)
     {
-
         view.IsSizedByScroller |= view.Get<LayoutElement>() is null;
         if (view.IsSizedByScroller)
             SetLength(view.GetOrAdd<LayoutElement>(), _delegate!.GetCellViewSize(this, DataIndexOf(cellIndex)));
