@@ -31,8 +31,10 @@ public sealed class SessionTests : GameTest
         Enter();
         Assert.NotEqual(guest, Uid);
         Assert.Equal(GameStatus.Playing, Global.gameStatus);
+        ulong named = Uid;
 
         LogOut();
+        Assert.Equal((int)named, Utils.GetLastLoginUIDFromCache());
         Click("Account");
         Click("Guest");
         Enter();

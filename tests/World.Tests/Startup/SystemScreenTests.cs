@@ -19,18 +19,19 @@ public sealed class SystemScreenTests : GameTest
     private static SceneObject? CloudsOnScreen => SceneObject.Find("LoadingFog(Clone)");
 
     [Fact]
-    public void The_client_finds_the_heads_flags_addresses_and_texts_that_it_asks_for_itself()
+    public void The_client_finds_the_pictures_addresses_and_texts_that_it_asks_for_itself()
     {
         Assert.Equal((Config.HeadCount, Config.UnionFlagCount), (Global.assets.heads?.Length, Global.assets.unionFlags?.Length));
         Assert.All([Global.CgiBaseUrl, Global.UpdateUrl, Global.CommentUrl], address => Assert.StartsWith("https://", address));
 
         string[] keys =
         [
-            .. Enumerable.Range(1, 7).Select(day => $"Date.Week_{day}"), "E.EMysqlRecordNotFound",
+            .. Enumerable.Range(1, 7).Select(day => $"Date.Week_{day}"), "E.EMysqlRecordNotFound", "Config.fanPageURL",
             .. ((LoginPlatform[])[LoginPlatform.Guest, LoginPlatform.Debug, LoginPlatform.CorvaneSdk])
                 .Select(way => $"Common.Platform.Abbreviation.{way}"),
         ];
         Assert.All(keys, key => Assert.NotEqual("", Language.GetText(key)));
+        Assert.Equal("Regions/4/Landscape", LevelConfigManager.Instance.GetLevelBgByCampaignId(20));
     }
 
     [Fact]

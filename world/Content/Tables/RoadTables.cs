@@ -66,13 +66,14 @@ internal static class RoadTables
     [Table]
     private static IEnumerable<LEVEL_CONF> LevelRows() => Levels.Select((level, index) =>
     {
-        uint id = (uint)index + 1;
+        uint id = (uint)index + 1, region = (uint)index / LevelsInRegion + 1;
         uint[] averages = HeroTables.Averages(level.Level);
         var row = new LEVEL_CONF
         {
             Id = id,
-            ChapterId = (uint)index / LevelsInRegion + 1,
+            ChapterId = region,
             LevelNum = (uint)index % LevelsInRegion + 1,
+            BattleMap = Require.Asset(RegionPart.PathOf(region)),
             MaxNpcAtk = averages[0],
             MaxNpcHp = averages[2],
             CommonParamString1 = { new CommonParamstring1 { Param1 = Require.Text($"Level.{id}") } },

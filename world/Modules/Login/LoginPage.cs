@@ -102,13 +102,13 @@ public sealed class LoginPage
     private IEnumerator LookAtServer()
     {
         serverLight.Color = Unknown;
-        yield return Knock(new ServerVisit(Server));
+        yield return CheckVersion(new ServerVisit(Server));
         ServerVisit.Leave();
     }
 
-    private IEnumerator Knock(ServerVisit visit)
+    private IEnumerator CheckVersion(ServerVisit visit)
     {
-        yield return visit.Knock();
+        yield return visit.CheckVersion();
         serverLight.Color = visit.IsReached && GameUpdateChecker.Instance.CanEnterGame() ? Open : Closed;
         if (visit.IsReached)
             StartLocalisation();
@@ -119,7 +119,7 @@ public sealed class LoginPage
         SetBusy(true);
         Preferences.Set(ServerKey, (int)Server.Id);
         var visit = new ServerVisit(Server);
-        yield return Knock(visit);
+        yield return CheckVersion(visit);
 
         // This window asks the server for the store's address, so the link stays.
         if (visit.IsReached && !GameUpdateChecker.Instance.IsVersionFulfil())

@@ -1,4 +1,5 @@
 using System.Collections;
+using Engine.Platform;
 using Engine.Routines;
 using Engine.Time;
 using Protocol;
@@ -7,7 +8,6 @@ using Protocol;
 internal sealed class ServerVisit(SERVER_CONF server)
 {
     private const float PatienceSeconds = 5;
-    private const string SoundVolumeKey = "Audio.SoundValue";
 
     private static GNetworkManager Link => G.S.CommunicationSystem;
 
@@ -20,7 +20,8 @@ internal sealed class ServerVisit(SERVER_CONF server)
     // A row without an address means the server that the version server has named.
     private string Address => server.Ip == "" ? GameSettings.Instance.GetInUseTcpServerHost() : $"{server.Ip}:{server.Port}";
 
-    public IEnumerator Knock()
+    /// <summary>Connects, and lets the server judge this client's version.</summary>
+    public IEnumerator CheckVersion()
     {
         Link.InitHostServer(Address);
         RoutineHandle? connecting = RoutineProxy.Start(Link.Initialize());
@@ -50,13 +51,14 @@ internal sealed class ServerVisit(SERVER_CONF server)
         Link.AddMsgListener((uint)CmdId.CReLogin, OnReloginAnswered);
 
         // The sound volume is each player's own: one who is new on this device keeps what was set on the login page.
-        float pageVolume = UserPrefs.GetFloat(SoundVolumeKey, Settings.defaultSound);
+        float pageVolume = UserPrefs.GetFloat(PrefsKeys.SoundValue, Settings.defaultSound);
 
         // The player's own preferences and the reports to the SDK name the server.
         G.S.DataSystem.Set(UserDataKey.serverId, server.Id);
         EventCenter.Invoke(EventNames.LoginSuccess, Answer);
-        if (!UserPrefs.HasKey(SoundVolumeKey))
+        if (!UserPrefs.HasKey(PrefsKeys.SoundValue))
             Settings.sound = pageVolume;
+        Preferences.Set(PrefsKeys.UID, $"{Global.userData.Uid}");
         NewDays.init();
     }
 
@@ -87,7 +89,8 @@ internal sealed class ServerVisit(SERVER_CONF server)
 
     private static IEnumerator Until(Func<bool> done)
     {
-        for (float end = GameClock.RealNow + PatienceSeconds; !done() && GameClock.RealNow < end;)
+        float deadline = GameClock.RealNow + PatienceSeconds;
+        while (!done() && GameClock.RealNow < deadline)
             yield return null;
     }
 }
