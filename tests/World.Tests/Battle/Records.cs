@@ -18,7 +18,7 @@ internal static class Records
         StartingData.Fill(data, uid, DateTimeOffset.UnixEpoch, Tables);
         foreach (HeroItemBase hero in data.HeroInfo!.Heros.Select(own => own.BasePartData!))
             hero.Level = Math.Max(hero.Level, level);
-        Strength.Reckon(data, Tables);
+        Strength.Recalculate(data, Tables);
         return Team.Of(data, Tables);
     }
 

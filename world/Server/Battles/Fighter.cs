@@ -35,7 +35,7 @@ public sealed class Fighter
 
     internal int Speed { get; }
 
-    /// <summary>What the record says of the fighter, with the figures that grow during the fight.</summary>
+    /// <summary>What the record says of the fighter, with the totals that grow during the fight.</summary>
     internal NormalBattleGamerFormationWarrior Entry { get; }
 
     /// <summary>A skill that works once a fight leaves this list when it has.</summary>

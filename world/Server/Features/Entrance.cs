@@ -47,7 +47,7 @@ public sealed class Entrance
         data.LoginPlatformData = new LoginPlatformData { LoginPlatform = form.LoginPlatform };
         data.IsNewUsr = data.BaseInfo!.LastLoginTime == 0;
         data.BaseInfo.LastLoginTime = (ulong)context.Now.ToUnixTimeSeconds();
-        RedPoints.Reckon(data, _server.Tables);
+        RedPoints.Recalculate(data, _server.Tables);
         player.Save();
 
         player.Enter(context.Link);

@@ -32,7 +32,7 @@ internal sealed class Heroes
 
         Purse.Pay(context, tables.HeroLevels[basics.Level].LevelConsume);
         basics.Level++;
-        Strength.Reckon(data, tables);
+        Strength.Recalculate(data, tables);
         context.Push(new HeroDataChangeNotify { UpdateHeroData = new HeroInfo { Heros = { hero } } });
         RedPoints.Update(context, tables);
         if (basics.Level % AnnouncedEvery == 0)

@@ -57,7 +57,8 @@ internal sealed class PlayerStore
         player.Save();
         _uidsByAccount[hash] = uid;
         _lastUid = uid;
-        return _players[uid] = player;
+        _players[uid] = player;
+        return player;
     }
 
     private string PathOf(ulong uid, string account) => Path.Combine(_folder, $"{uid}-{account}{Extension}");
@@ -66,7 +67,9 @@ internal sealed class PlayerStore
     {
         try
         {
-            return _players[uid] = Load(uid, path);
+            Player player = Load(uid, path);
+            _players[uid] = player;
+            return player;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or WireFormatException)
         {

@@ -28,10 +28,10 @@ internal static class StartingData
     private static readonly (ITEM_TYPE Type, long Amount)[] Currencies =
         [(ITEM_TYPE.Gold, 128_400), (ITEM_TYPE.Diamond, 3_460), (ITEM_TYPE.HeroExperience, 860), (ITEM_TYPE.PlayerExperience, 60)];
 
-    /// <param name="calling">What the client calls a newcomer, in the player's language.</param>
-    public static void Fill(UserData data, ulong uid, DateTimeOffset now, Tables tables, string calling = "")
+    /// <param name="newcomer">What the client calls a newcomer, in the player's language.</param>
+    public static void Fill(UserData data, ulong uid, DateTimeOffset now, Tables tables, string newcomer = "")
     {
-        string word = Names.IsWord(calling) ? calling : Wanderer;
+        string word = Names.IsWord(newcomer) ? newcomer : Wanderer;
         uint seconds = (uint)now.ToUnixTimeSeconds();
         data.BaseInfo = new UserDataBase { Uid = uid, CreateTime = seconds };
         data.MetaInfo = new UserMetaInfo { RoleCreateTime = seconds };
@@ -72,6 +72,6 @@ internal static class StartingData
 
         // Players look like one of their heroes, and neighbours unlike each other.
         data.PropertyInfo!.Base!.Head = $"{Party[(uid - 1) % 10_000 % (ulong)Party.Length].Id}";
-        Strength.Reckon(data, tables);
+        Strength.Recalculate(data, tables);
     }
 }

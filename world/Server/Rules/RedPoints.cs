@@ -9,11 +9,11 @@ internal static class RedPoints
     public static void Update(RequestContext context, Tables tables)
     {
         ulong before = context.Player.Data.NewMsgHint?.BoolHints ?? 0;
-        if (Reckon(context.Player.Data, tables) is var hints && hints != before)
+        if (Recalculate(context.Player.Data, tables) is var hints && hints != before)
             context.Push(new NewMsgHintInfoNotify { NewBoolHints = hints });
     }
 
-    public static ulong Reckon(UserData data, Tables tables)
+    public static ulong Recalculate(UserData data, Tables tables)
     {
         bool canRaiseAHero = data.HeroInfo?.Heros.Any(hero => Heroes.CheckRaise(data, hero, tables) == ErrorCode.ESuccess) == true;
         bool hasNews = tables.Notices.Keys.Any(id => !NoticeBoard.HasRead(data, id));

@@ -8,14 +8,14 @@ internal static class Strength
     private const uint Whole = 10_000;
 
     /// <summary>Brings every hero up to date, and the player's power, which is their sum.</summary>
-    public static void Reckon(UserData data, Tables tables)
+    public static void Recalculate(UserData data, Tables tables)
     {
         foreach (HeroItem hero in data.HeroInfo!.Heros)
-            Reckon(hero, tables);
+            Recalculate(hero, tables);
         data.PropertyInfo!.Base!.FightingPower = (uint)data.HeroInfo.Heros.Sum(hero => (long)hero.PowerCache);
     }
 
-    private static void Reckon(HeroItem hero, Tables tables)
+    private static void Recalculate(HeroItem hero, Tables tables)
     {
         // The averages of a level stand in the order of the attributes' ids.
         var averages = tables.HeroLevels[hero.BasePartData!.Level].InitAttrList;
