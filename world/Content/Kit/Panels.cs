@@ -16,7 +16,7 @@ public static class Panels
     public static OImage Lattice(this Component parent, float alpha = 0.05f) =>
         parent.Skin("Lattice", "lattice").Tinted(Palette.Lamp.WithAlpha(alpha)).With(lattice => lattice.Type = ImageType.Tiled);
 
-    /// <summary>A panel "Window" in the parent's middle, with a "Title" lintel unless the title is null, and a "Close" button.</summary>
+    /// <summary>A panel "Window" in the parent's middle, with a title plate "Title" unless the title is null, and a "Close" button.</summary>
     public static OImage Window(this Component parent, string? title, float width, float height, bool closes = true)
     {
         var window = parent.Panel("Window").Sized(width, height).On(Anchor.MiddleCenter, 0, 8);
@@ -41,11 +41,11 @@ public static class Panels
     /// <summary>The lit name plate with its red cords. Children: "Label".</summary>
     public static RectTransform TitlePlate(this Component parent, string name, string title, float width, float height = 48)
     {
-        var lintel = parent.Child(name).Sized(width, height);
-        lintel.Glow("Light", Palette.Lamp.WithAlpha(0.32f)).Sized(width * 1.2f, width * 1.2f);
-        lintel.Skin("Plate", "title-plate");
-        lintel.Label("Label", title, TextStyle.Title).Fill(28, 0, 28, 0).Centered().Shrinking();
-        return lintel;
+        var plate = parent.Child(name).Sized(width, height);
+        plate.Glow("Light", Palette.Lamp.WithAlpha(0.32f)).Sized(width * 1.2f, width * 1.2f);
+        plate.Skin("Plate", "title-plate");
+        plate.Label("Label", title, TextStyle.Title).Fill(28, 0, 28, 0).Centered().Shrinking();
+        return plate;
     }
 
     /// <summary>An eight-sided dark plate for text over scenery, with or without a brass line.</summary>

@@ -11,7 +11,7 @@ internal static class ChestModel
     /// <summary>The sheet is drawn like the icon, 48 wide, and the lobby shows it at 72.</summary>
     private const float Size = 1.5f / FigureBuilder.Magnification;
 
-    // A effect's times are those of a battle, which runs faster than this model does.
+    // An effect's times are those of a battle, which runs faster than this model does.
     private static readonly float Opens = ChestPart.OpeningSeconds / SkeletalEffect.Pace;
 
     [Assets]

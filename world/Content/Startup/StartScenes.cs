@@ -11,8 +11,10 @@ internal static class StartScenes
     private const int LogoOrder = 12000;
     private const int ConsentOrder = 13000;
 
-    // The lamp goes out before the night lifts, or it would shine through the screen behind it.
-    private static readonly (float Seconds, float Alpha)[] WhileTheLampIsLit = [(0, 0), (0.8f, 1), (2.7f, 1), (3.15f, 0)];
+    // In seconds. The lamp goes out before the night lifts, or it would shine through the screen behind it.
+    private const float LampDims = 2.7f, LampIsOut = 3.15f;
+
+    private static readonly (float Seconds, float Alpha)[] WhileLampIsLit = [(0, 0), (0.8f, 1), (LampDims, 1), (LampIsOut, 0)];
 
     /// <summary>The entry comes first: all others need the framework that it starts.</summary>
     [Scene(Scenes.GameMain)]
@@ -77,7 +79,7 @@ internal static class StartScenes
     {
         var splash = Canvases.Overlay("Splash", LogoOrder + 1).Add<SplashUIControl>();
         splash.Transform.SetParent(controller.Transform, keepWorld: false);
-        var lit = splash.Child("Lit").Fading((0, 1), (2.7f, 1), (3.15f, 0));
+        var lit = splash.Child("Lit").Fading((0, 1), (LampDims, 1), (LampIsOut, 0));
         var advice = lit.Label("Advice", "@Splash.Advice", TextStyle.Caption).Sized(900, 24).On(Anchor.LowerCenter, 0, -20).Centered();
         splash.Splash = advice.Owner;
         splash.Add<SplashComponent>().Splashs = [advice.Owner];
@@ -97,7 +99,7 @@ internal static class StartScenes
         gate.companyLogo = logos;
         logos.Block("Night", Palette.Ink);
 
-        var lit = logos.EmptyChild("Lit").Fading(WhileTheLampIsLit);
+        var lit = logos.EmptyChild("Lit").Fading(WhileLampIsLit);
         lit.Glow("Light", Palette.Ember).Sized(760, 760).On(Anchor.MiddleCenter, 0, -40).Breathing(0.16f, 0.3f, 2.4f);
 
         // The hook is above the tallest window.
@@ -111,7 +113,7 @@ internal static class StartScenes
 
         // The maker's two lines, which an edition under another name hides. They go out with the lamp.
         blocker.Transform.MoveLast();
-        blocker.Fading(WhileTheLampIsLit);
+        blocker.Fading(WhileLampIsLit);
         foreach ((string name, float y) in new[] { ("down1", -92f), ("down2", -68) })
             blocker.Label(name, $"@Splash.{name}", TextStyle.Caption).Sized(600, 24).On(Anchor.LowerCenter, 0, y).Centered();
 

@@ -1,6 +1,6 @@
 using Engine.Tweening;
 
-/// <summary>A figure in a label that counts its way to each new value.</summary>
+/// <summary>A number in a label that counts its way to each new value.</summary>
 public sealed class Counter(Text label, Func<long, string> write)
 {
     private const float Seconds = 0.5f;
@@ -8,7 +8,7 @@ public sealed class Counter(Text label, Func<long, string> write)
     private ulong? _subject;
     private long _shown;
 
-    /// <param name="subject">Whose figure it is. Another one's has not changed, so it is shown at once.</param>
+    /// <param name="subject">Whose number it is. Another one's has not changed, so it is shown at once.</param>
     public void Show(long value, ulong subject = 0)
     {
         Tween.KillAllOn(this);

@@ -4,7 +4,7 @@ using Engine.Time;
 
 /// <summary>
 /// A window that fills the screen. What it shows is loaded when it opens, so it stays behind clouds, in the dark or unseen until
-/// <see cref="Arrival"/> has ended.
+/// <see cref="WaitUntilLoaded"/> has ended.
 /// </summary>
 public abstract class ScreenWindow : LivePart
 {
@@ -14,9 +14,10 @@ public abstract class ScreenWindow : LivePart
     /// <summary>Whether something is still on its way without which the screen has a hole.</summary>
     protected abstract bool IsLoading { get; }
 
-    protected IEnumerator Arrival()
+    protected IEnumerator WaitUntilLoaded()
     {
-        for (float deadline = GameClock.RealNow + MostSeconds; IsLoading && GameClock.RealNow < deadline;)
+        float deadline = GameClock.RealNow + MostSeconds;
+        while (IsLoading && GameClock.RealNow < deadline)
             yield return null;
 
         // Sending the pictures takes time, which the next frame makes up for: what uncovers the screen would jump in it.

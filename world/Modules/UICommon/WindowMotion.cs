@@ -2,12 +2,12 @@ using Engine.Tweening;
 
 /// <summary>
 /// How the game's windows come and go: the fading <see cref="Popup"/> beside it is made quick, its "Window" swells into place, and the
-/// lintel drops at the end.
+/// title plate drops at the end.
 /// </summary>
 public sealed class WindowMotion : ScriptComponent
 {
     private const float OpenSeconds = 0.22f, CloseSeconds = 0.14f;
-    private const float FirstScale = 0.94f, LintelDrop = 20;
+    private const float FirstScale = 0.94f, TitleDrop = 20;
 
     public override void OnCreate()
     {
@@ -28,11 +28,11 @@ public sealed class WindowMotion : ScriptComponent
         Transform window = Transform.FindChild("Window")!;
         window.LocalScale = new Vector3(FirstScale, FirstScale, 1);
         window.TweenScale(Vector3.One, OpenSeconds).Ease(Ease.OutBack);
-        if (window.FindChild("Title") is RectTransform lintel)
+        if (window.FindChild("Title") is RectTransform title)
         {
-            Vector2 place = lintel.AnchoredPosition;
-            lintel.AnchoredPosition = place + Vector2.UnitY * LintelDrop;
-            lintel.TweenAnchoredPosition(place, OpenSeconds).Ease(Ease.OutBack).Delay(OpenSeconds / 2);
+            Vector2 place = title.AnchoredPosition;
+            title.AnchoredPosition = place + Vector2.UnitY * TitleDrop;
+            title.TweenAnchoredPosition(place, OpenSeconds).Ease(Ease.OutBack).Delay(OpenSeconds / 2);
         }
     }
 }

@@ -51,7 +51,7 @@ internal static class Fields
         return field;
     }
 
-    /// <summary>A spot at that point of the drawing, in a parent that has the drawing's middle.</summary>
+    /// <summary>An empty child at that point of the drawing, in a parent that has the drawing's middle.</summary>
     public static RectTransform PlaceAt(this Component parent, string name, Vector2 point) =>
         parent.EmptyChild(name, point.X - Catalog.Screen.X / 2, point.Y - Catalog.Screen.Y / 2);
 
@@ -100,9 +100,9 @@ internal static class Fields
         var hits = disc.Label("Hits", "", new TextStyle(35, Palette.Seal)).Centered();
         hits.Style = FontStyle.BoldItalic;
         disc.Add<PopOnChange>().label = hits;
-        var floor = disc.Add<ComboFloor>();
-        floor.hits = hits;
-        floor.counter = counter;
+        var delay = disc.Add<ComboCounterDelay>();
+        delay.hits = hits;
+        delay.counter = counter;
         return hits;
     }
 }

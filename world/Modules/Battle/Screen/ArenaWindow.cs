@@ -16,13 +16,14 @@ public abstract class ArenaWindow : ScreenWindow, IBackKeyHandler
     public abstract void OnBackKey();
 
     /// <summary>
-    /// Lets the dark go, and closes the window once the player has stopped clicking: a click too many on its last button must not meet
-    /// what lies below.
+    /// Fades the black cover out, and closes the window once the player has stopped clicking: a click too many on its last button must
+    /// not meet what lies below.
     /// </summary>
-    protected IEnumerator GiveWay(Graphic dark)
+    protected IEnumerator FadeOutAndClose(Graphic dark)
     {
         Tween fade = dark.TweenAlpha(0, FadeSeconds);
-        for (float lastClick = float.MinValue; fade.IsPlaying || GameClock.RealNow < lastClick + BetweenClicks;)
+        float lastClick = float.MinValue;
+        while (fade.IsPlaying || GameClock.RealNow < lastClick + BetweenClicks)
         {
             if (Pointer.WentDown)
                 lastClick = GameClock.RealNow;

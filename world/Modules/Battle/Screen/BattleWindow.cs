@@ -4,9 +4,8 @@ using Engine.Tweening;
 /// <summary>The battle screen: it comes out of the dark, shows the replay and the result as often as the player likes, and goes.</summary>
 public sealed class BattleWindow : ArenaWindow
 {
+    /// <summary>The black cover. The other objects lie below it.</summary>
     public required Graphic dark;
-
-    /// <summary>All but the dark.</summary>
     public required SceneObject theatre, backdrop, hud;
     public required RegionPart scenery;
 
@@ -113,7 +112,7 @@ public sealed class BattleWindow : ArenaWindow
     {
         yield return FieldPart.LoadWhatAllShare();
         _preloader = new BattlePreloader(_battle!.Record);
-        yield return Arrival();
+        yield return WaitUntilLoaded();
 
         // All that was just loaded survives, which makes the next collection slow: better now than in the middle of a blow.
         GC.Collect(1);
@@ -151,6 +150,6 @@ public sealed class BattleWindow : ArenaWindow
         GameAssets.UnloadUnusedAssets();
         _covered.Reveal();
         Guarded.Run(_onward, sceneObject);
-        yield return GiveWay(dark);
+        yield return FadeOutAndClose(dark);
     }
 }

@@ -13,7 +13,7 @@ public sealed class WayMarks : ScriptComponent
     public Transform target = null!;
     public ParticleSystem dust = null!;
 
-    /// <summary>Patterns.</summary>
+    /// <summary>Hidden. The marks on the map are copies.</summary>
     public SceneObject dot = null!, footprints = null!;
 
     private readonly Dictionary<CellPos, Transform> _dots = [];

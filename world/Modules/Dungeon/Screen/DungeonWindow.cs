@@ -5,7 +5,7 @@ public sealed class DungeonWindow : LivePart, IBackKeyHandler
 {
     private const float CurtainSeconds = 0.3f;
 
-    /// <summary>A pattern.</summary>
+    /// <summary>Hidden. Each visit to a floor is shown in a copy.</summary>
     public required FloorView view;
     public required FloorHudPart hud;
     public required Button back;

@@ -8,7 +8,7 @@ public sealed class LootPart : Part
     private const float FlightSeconds = 0.4f, FlightArc = 50, StowedScale = 0.4f;
     private const float SatchelFadeSeconds = 0.2f, SatchelStaySeconds = 0.6f, Gulp = 1.25f;
 
-    /// <summary>Patterns.</summary>
+    /// <summary>Hidden. What flies are copies.</summary>
     public required SceneObject slot, charm;
     public required CanvasGroup satchel;
 

@@ -6,7 +6,7 @@ public sealed class SparksPart : Part
     /// <summary>The sizes of a spark and of those that trail behind it.</summary>
     private static readonly float[] Sizes = [1, 0.65f, 0.4f];
 
-    /// <summary>A pattern.</summary>
+    /// <summary>Hidden. What flies are copies.</summary>
     public required SceneObject spark;
 
     /// <param name="arc">How far it rises above the straight way.</param>

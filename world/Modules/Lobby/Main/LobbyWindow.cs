@@ -59,7 +59,7 @@ public sealed class LobbyWindow : ScreenWindow
 
     private IEnumerator OpenClouds()
     {
-        yield return Arrival();
+        yield return WaitUntilLoaded();
         GameLoadingControll.Instance.Hidden();
     }
 

@@ -24,14 +24,14 @@ public sealed class LanternPart : PressablePart
         number.Color = number.Color.WithAlpha(isReached ? 1 : 0.6f);
     }
 
-    /// <summary>The party has arrived.</summary>
+    /// <summary>Answers the arrival of the party.</summary>
     public void Flare()
     {
         if (lamp != null)
             lamp.TweenPunchScale(new Vector3(0.3f), 0.4f, vibrations: 4);
     }
 
-    /// <summary>The party has not come this far.</summary>
+    /// <summary>Answers a click before the party has come this far.</summary>
     public void Refuse()
     {
         Tween.KillAllOn(lamp, complete: true);

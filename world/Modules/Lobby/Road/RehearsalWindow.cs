@@ -12,9 +12,8 @@ public sealed class RehearsalWindow : ArenaWindow
 
     private const float EntrySeconds = 1, AftermathSeconds = 1.2f;
 
+    /// <summary>The black cover. The other objects lie below it.</summary>
     public required Graphic dark;
-
-    /// <summary>All but the dark.</summary>
     public required SceneObject theatre, backdrop;
     public required RegionPart scenery;
     public required FieldPart field;
@@ -70,7 +69,7 @@ public sealed class RehearsalWindow : ArenaWindow
         yield return dark.TweenAlpha(1, FadeSeconds);
         _covered.Hide();
         yield return FieldPart.LoadWhatAllShare();
-        yield return Arrival();
+        yield return WaitUntilLoaded();
 
         theatre.Active = true;
         OpenField();
@@ -129,7 +128,7 @@ public sealed class RehearsalWindow : ArenaWindow
             field.Close();
             ClearStage();
             theatre.Active = false;
-            yield return GiveWay(dark);
+            yield return FadeOutAndClose(dark);
         }
     }
 

@@ -23,7 +23,7 @@ public sealed class RoadWindow : ScreenWindow
 
     private readonly CoveredWindows _covered = new(Id, BaseLayout.Layer.Content);
 
-    // None before the road has been shown.
+    // How many levels the road has shown as won; null before it has been shown.
     private uint? _won;
     private uint _chosen;
 
@@ -71,7 +71,7 @@ public sealed class RoadWindow : ScreenWindow
 
     private IEnumerator Appear()
     {
-        yield return Arrival();
+        yield return WaitUntilLoaded();
         whole.Interactable = true;
         yield return whole.TweenAlpha(1, OpenSeconds);
         _covered.Hide();

@@ -61,7 +61,7 @@ public sealed class EndlessFightPart : LivePart
         fight.ControlFighters(isFreeze: true);
         Context.SetTimelineScale(0);
 
-        // Numbers are drawn above the whole lobby, its veil too.
+        // Numbers are drawn above the whole lobby, also above what dims it.
         fight.damageTextmanager!.DisposeDamageText();
     }
 

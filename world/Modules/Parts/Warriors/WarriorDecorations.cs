@@ -10,7 +10,7 @@ public sealed class WarriorDecorations : ScriptComponent
     private const float ShadowAlpha = 0.45f, ShadowSeconds = 0.5f;
     private const float NumberHeight = 30, CriticalHeight = 54;
 
-    /// <summary>At the high speeds they come faster than they go.</summary>
+    /// <summary>At the high speeds, numbers come faster than they go.</summary>
     private const int MostNumbers = 4;
 
     public BattleRecordPlayerWarrior warrior = null!;

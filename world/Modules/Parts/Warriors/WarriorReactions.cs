@@ -15,7 +15,7 @@ public sealed class WarriorReactions : ScriptComponent
     public BattleRecordPlayerWarrior warrior = null!;
     public AfterImage afterImage = null!;
 
-    /// <summary>Of harm without a blow.</summary>
+    /// <summary>Is shown on harm without a blow.</summary>
     public CommonAniationComplete spark = null!;
 
     private string? _animation;
