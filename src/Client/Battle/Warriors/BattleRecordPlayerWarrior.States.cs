@@ -34,15 +34,15 @@ public partial class BattleRecordPlayerWarrior
     {
         BUFF_CONF? buff = BuffConfigManager.Instance.GetBuffConfById(buffId);
         var state = (BATTLE_STATE)(buff?.Effect.FirstOrDefault(effect => Shows((BATTLE_STATE)effect.StateId))?.StateId ?? 0);
-        bool isIgnored = IsDead && state != BATTLE_STATE.Soul;
-        if (!Shows(state) || (isActive && isIgnored))
+        if (!Shows(state) || (isActive && IsDead && state != BATTLE_STATE.Soul))
             return;
 
-        // The fallen do not change any more, but nothing of this life may be left in the next.
+        // The fallen do not change any more, but nothing of this life may be left in the next. One whose time as a soul is over has
+        // not fallen yet, and may still be revived.
         ControllCurrentActivedStates(state, isActive);
         if (isActive)
             Begin(state);
-        else if (!isIgnored)
+        else if (!isDied || state == BATTLE_STATE.Soul)
             End(state);
         EventCenter.Invoke(BattleEvents.StateChanged, new WarriorStateChange(this, state, isActive));
 

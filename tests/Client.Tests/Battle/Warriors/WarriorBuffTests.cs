@@ -129,14 +129,18 @@ public sealed class WarriorBuffTests : WarriorTest
         Assert.Equal((isStill, BattleRecordPlayerWarrior.WarriorState.Soul), (warrior.IsFreeze, warrior.CurrentWarriorState));
     }
 
-    [Fact]
-    public void IceOfAFormerLifeHoldsNobody()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void IceOfAFormerLifeHoldsNobody(bool hasFallen)
     {
         var warrior = Stand();
         Array.ForEach([Soul, Freeze], buff => Give(warrior, buff));
         Array.ForEach([Soul, Freeze], buff => Give(warrior, buff, layers: 0));
-        warrior.Die();
+        if (hasFallen)
+            warrior.Die();
         warrior.Respawn();
+        Assert.False(warrior.IsFreeze);
 
         Give(warrior, Petrify);
         Give(warrior, Petrify, layers: 0);
