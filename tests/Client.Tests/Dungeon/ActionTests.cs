@@ -270,6 +270,27 @@ public sealed class ActionTests : DungeonTest
         AssertStandsOn(Map.GetTileByPos(At(4, 4))!, At(4, 4));
     }
 
+    [Theory]
+    [InlineData(null)]
+    [InlineData(Trigger.TILE_CREATE)]
+    [InlineData(Trigger.MAP_INIT)]
+    public void A_conversion_lasts_for_one_visit_and_can_be_repeated_in_the_next(Trigger? repeatedAt)
+    {
+        WithStates(Prepare("Stump"), null, null);
+        DungeonTileEvent convert = Event(TILE_CONVERT, "Single", "Stump", at: At(2, 4));
+        if (repeatedAt is { } trigger)
+            Put(At(6, 1), On(trigger, convert));
+        Open();
+        Run(Source, convert, Event(CHANGE_TILE_STATE, l0: 1, cells: "2,4"));
+        Assert.Equal(1, Map.GetTileByPos(At(2, 4))!.CurrentState);
+
+        Reenter();
+        if (repeatedAt is null)
+            Assert.Null(Map.GetTileByPos(At(2, 4)));
+        else
+            AssertMoved(At(2, 4), At(2, 4));
+    }
+
     [Fact]
     public void A_prepared_tile_that_is_gone_converts_nothing()
     {

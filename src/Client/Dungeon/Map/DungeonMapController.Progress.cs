@@ -79,7 +79,7 @@ public partial class DungeonMapController
     /// <summary>A tile may have changed or moved itself when it was created; what was saved wins.</summary>
     private void RestoreTiles()
     {
-        foreach (DungeonTile tile in _tileIndex.All())
+        foreach (DungeonTile tile in _tileIndex.All().Where(tile => !tile.IsConverted))
         {
             int source = ConvertCoordToInt(tile.SourcePos);
             if (_saved.StateShift.TryGetValue(source, out int state))

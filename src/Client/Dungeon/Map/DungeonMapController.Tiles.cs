@@ -30,11 +30,11 @@ public partial class DungeonMapController
 
         KillLastSinkTween(complete: true);
         _tileIndex.Remove(pos);
+        if (newTile != null)
+            PutInPlace(pos, oldTile, newTile);
         if (oldTile is null)
             return;
 
-        if (newTile != null)
-            PutInPlace(pos, oldTile, newTile);
         if (oldTile.IsMain)
         {
             oldTile.__removed = true;
@@ -83,7 +83,10 @@ public partial class DungeonMapController
         if (GetTileByPos(pos) is not { } tile)
             return;
         tile.InitTileState(state, playEnterState: true, changeScript);
-        _clientExtraDataChangeManager.PushStateShift(tile.SourcePos, state);
+
+        // What is saved for the cell of a converted tile is that the one before it is gone.
+        if (!tile.IsConverted)
+            _clientExtraDataChangeManager.PushStateShift(tile.SourcePos, state);
         if (state >= 0)
             _tileIndex.VisitLater(pos);
     }
@@ -173,18 +176,28 @@ public partial class DungeonMapController
             _tileIndex.Add(tile);
     }
 
-    private void PutInPlace(CellPos pos, DungeonTile oldTile, DungeonTile newTile)
+    /// <param name="oldTile">Null when it went earlier, as in a former visit.</param>
+    private void PutInPlace(CellPos pos, DungeonTile? oldTile, DungeonTile newTile)
     {
-        Transform old = oldTile.Main.Transform;
-        newTile.Transform.SetParent(old.Parent, keepWorld: false);
-        newTile.Transform.LocalScale = old.LocalScale;
-        newTile.Transform.LocalRotation = old.LocalRotation;
-        newTile.Transform.LocalPosition = old.LocalPosition;
+        if (oldTile?.Main.Transform is { } old)
+        {
+            newTile.Transform.SetParent(old.Parent, keepWorld: false);
+            newTile.Transform.LocalScale = old.LocalScale;
+            newTile.Transform.LocalRotation = old.LocalRotation;
+            newTile.Transform.LocalPosition = old.LocalPosition;
+        }
+        else
+        {
+            newTile.Transform.SetParent(DynamicObjectRoot, keepWorld: false);
+            newTile.Transform.LocalPosition = _roleController.GetLocalPositionByCellPos(pos);
+        }
+
         _tileIndex.Vacate(newTile);
-        newTile.StandOn(oldTile.Pos);
+        newTile.StandOn(oldTile?.Pos ?? pos);
         newTile.__removed = false;
+        newTile.IsConverted = true;
         if (newTile.SourcePos == default)
-            newTile.SourcePos = oldTile.Main.SourcePos;
+            newTile.SourcePos = oldTile?.Main.SourcePos ?? pos;
         if (newTile.Current == null)
         {
             InitTile(newTile);

@@ -6,7 +6,9 @@ using Engine.Scene;
 /// </summary>
 public interface IDungeonMapManager
 {
-    /// <summary>Puts a tile in the place of another, or only removes the old one. The removal is saved, the new tile is not.</summary>
+    /// <summary>
+    /// Puts a tile in the place of another or on a cell without any, or only removes the old one. The removal is saved, the new tile is not.
+    /// </summary>
     void ReplaceTile(CellPos pos, DungeonTile? oldTile, DungeonTile? newTile);
 
     /// <param name="navLayerName">Empty for the default layer.</param>

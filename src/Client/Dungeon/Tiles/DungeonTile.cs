@@ -73,6 +73,9 @@ public sealed class DungeonTile : Component
 
     public int DevFlag => __devFlag;
 
+    /// <summary>An event has put it in the place of another tile, for this visit.</summary>
+    internal bool IsConverted { get; set; }
+
     internal DungeonTile Main => __parent != null ? __parent : this;
 
     internal bool IsMain => Main == this;

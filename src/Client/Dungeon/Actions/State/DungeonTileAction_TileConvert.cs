@@ -2,8 +2,8 @@ using Engine.Scene;
 
 /// <summary>
 /// Puts the prepared tile String0 in the place of others: of the one that Script selects ("[Self]", "Single", or "Parse" for the "x,y" in
-/// String1) and of those on the listed cells. If Script selects none, it ends its list. The prepared tile itself is used, so it moves on
-/// from cell to cell.
+/// String1) and of those on the listed cells, which may be empty. If Script selects none, it ends its list. The prepared tile itself is
+/// used, so it moves on from cell to cell.
 /// </summary>
 public sealed class DungeonTileAction_TileConvert : DungeonTileActionBase
 {
