@@ -44,6 +44,7 @@ public sealed class HostBridgeTests : HostTest
 
         App.Kind = PlatformKind.Android;
         Assert.Equal([false, false, false, false, "", ""], Answers());
+        Assert.Equal(3, Logged.Count(entry => entry.Level == ConsoleLevel.Exception));
         Assert.Equal(6, TakeErrors("There is no host app"));
 
         static object[] Answers() =>
