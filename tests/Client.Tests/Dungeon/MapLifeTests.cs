@@ -175,17 +175,21 @@ public sealed class MapLifeTests : DungeonTest
     }
 
     [Theory]
-    [InlineData(1)]
-    [InlineData(60)]
-    public void A_map_that_is_closed_without_ever_having_been_shown_leaves_nothing_behind(int frames)
+    [InlineData(1, false)]
+    [InlineData(60, false)]
+    [InlineData(60, true)]
+    public void A_map_that_is_closed_without_ever_having_been_shown_leaves_nothing_behind(int frames, bool hasStarted)
     {
         Load(isShown: false);
         Step(frames);
+        if (hasStarted)
+            Finish();
         EngineObject.DestroyNow(Map.Owner);
         Pass(12, longestFrame: 0.05);
 
         Assert.Empty(GameAssets.Requests);
         Assert.Empty(SceneObject.FindAll<DungeonMapAssetsHolder>());
+        Assert.Null(SceneObject.Find("ObjectPool"));
     }
 
     [Theory]

@@ -71,6 +71,9 @@ public sealed class DungeonMapWarFogManager : Component, IDungeonMapWarFogManage
         CheckInvisibleObjsOnMasking = null;
     }
 
+    /// <summary>A map may start and be closed while its window is hidden.</summary>
+    public override void Discarded() => Destroying();
+
     public void DoOnRoleWalkThrough(CellPos pos) => DetectNewlyVisibleTiles(pos);
 
     public void DetectNewlyVisibleTiles(CellPos pos)
