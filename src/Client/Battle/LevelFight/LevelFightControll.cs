@@ -128,6 +128,8 @@ public sealed partial class LevelFightControll : Component
             return;
 
         IsFreeze = isFreeze;
+
+        // A pause between turns begins anew after the freeze.
         waitCompleteCortinue?.Stop();
         _timeline.SetTimeScale(Speed);
         foreach (BattleRecordPlayerWarrior warrior in Existing(totalWarriorCaches))

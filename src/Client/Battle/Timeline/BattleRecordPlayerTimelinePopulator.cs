@@ -152,6 +152,7 @@ public sealed partial class BattleRecordPlayerTimelinePopulator(bool listenRound
         {
             while (run == _run && chain.TryPeek(out IEnumerator? innermost))
             {
+                // Only iterators are stepped here. Waits and requests are enumerators too, but for the engine to wait for.
                 if (!innermost.MoveNext())
                     chain.Pop();
                 else if (innermost.Current is IEnumerator<object> nested)

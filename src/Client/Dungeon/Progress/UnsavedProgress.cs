@@ -58,6 +58,8 @@ public sealed class UnsavedProgress
     internal static UnsavedProgress? BeginVisit(uint mapId)
     {
         _isPlayedElsewhere = false;
+
+        // On the bus of the present session; a second time changes nothing.
         EventCenter.AddListener(EventNames.OnDupLoginKickOutNotify, OnPlayedElsewhere);
         return Of(mapId);
     }
