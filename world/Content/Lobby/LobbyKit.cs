@@ -62,7 +62,7 @@ internal static class LobbyKit
     public static T Plain<T>(this T text) where T : Text => text.With(_ => text.RichText = false);
 
     /// <summary>Ends a line in dots at that width, or at the label's own.</summary>
-    public static EllipsisOnOverflowText Cut(this Text text, float width = 0)
+    public static EllipsisOnOverflowText WithEllipsis(this Text text, float width = 0)
     {
         var cut = text.Add<EllipsisOnOverflowText>();
         cut.Ellipsis = "...";

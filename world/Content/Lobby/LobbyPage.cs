@@ -78,7 +78,8 @@ internal static class LobbyPage
         profile.DrivenBy(new ProfilePart
         {
             head = portrait.OfPlayer(),
-            name = card.Label("Name", "", TextStyle.Name with { Size = 21, Color = Palette.Glow }).At(14, 4, 200, 28).Plain().Cut(),
+            name = card.Label("Name", "", TextStyle.Name with { Size = 21, Color = Palette.Glow }).At(14, 4, 200, 28)
+                .Plain().WithEllipsis(),
             vip = profile.Tag("Vip", "", Palette.Cinnabar, 58).Around(64, 102).Find<Text>("Label"),
             power = card.Label("Power", "", TextStyle.Amount with { Size = 17 }).At(41, 37, 100, 24),
             level = card.Label("Level", "", TextStyle.Strong with { Color = Palette.Mute }).At(132, 37, 80, 24).Right(),
@@ -157,8 +158,8 @@ internal static class LobbyPage
                 world = Tag("World", Palette.Azure),
                 cross = Tag("Cross", Palette.Jade),
                 news = Tag("System", Palette.Cinnabar),
-                speaker = words.Label("Speaker", "", TextStyle.Strong with { Color = Palette.Lamp }).Plain().Cut(140),
-                words = words.Label("Text", "").Plain().Cut(),
+                speaker = words.Label("Speaker", "", TextStyle.Strong with { Color = Palette.Lamp }).Plain().WithEllipsis(140),
+                words = words.Label("Text", "").Plain().WithEllipsis(),
             }),
         });
 

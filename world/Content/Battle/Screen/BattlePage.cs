@@ -42,7 +42,7 @@ internal static class BattlePage
         return card.DrivenBy(new GamerPart
         {
             head = portrait.Find<Image>("Head"),
-            name = Line("Name", TextStyle.Name with { Color = Palette.Glow }, y: 23).Plain().Cut(),
+            name = Line("Name", TextStyle.Name with { Color = Palette.Glow }, y: 23).Plain().WithEllipsis(),
             detail = Line("Detail", TextStyle.Amount with { Size = 16 }, y: 47),
         });
 

@@ -25,7 +25,7 @@ internal static class TextEffectsPage
         var arc = Line(page.Card("Bent", 2, 0), "The lantern road", 1, 26).Graded(Palette.Lamp, Palette.Gold);
 
         var glowing = page.Card("Soft glow", 0, 1, columns: 2);
-        glowing.Add<GalleryService>().Template = Catalog.Get<SceneObject>(EffectParts.GlowFactory);
+        glowing.Add<GalleryService>().Template = Catalog.Get<SceneObject>(EffectTemplates.GlowFactory);
         var light = glowing.Block("Glow", Color.Clear);
         var glow = glowing.Label("Text", Glowing, Large with { Size = 56 }).Centered().Add<UITextSoftGlow>();
         glow._targetImage = light;

@@ -1,7 +1,7 @@
 namespace Velquin.Content;
 
 /// <summary>What all windows share: the canvas above them, what dims the screen behind them, and the curves that they move along.</summary>
-internal static class WindowParts
+internal static class WindowTemplates
 {
     [Template("Preload/Common/GlobalCanvas")]
     private static void GlobalCanvas(RectTransform root) => root.AsCanvas().Add<CanvasSortOrder>().order = CanvasSortOrder.Order.Tip;

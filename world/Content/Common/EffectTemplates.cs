@@ -3,7 +3,7 @@ using Engine.Graphics;
 namespace Velquin.Content;
 
 /// <summary>What the client's effects count on: the managers of blur and glow, the built-in heads and flags, the panels' centres.</summary>
-internal static class EffectParts
+internal static class EffectTemplates
 {
     public const string GlowFactory = "Common/TextGlow/Factory";
 
