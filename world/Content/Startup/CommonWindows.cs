@@ -39,7 +39,7 @@ internal static class CommonWindows
         Line("Language").LanguagePlates(70).At(146, 10);
         lines.DrivenBy(new QualitySettings
         {
-            frameRate = Line("Quality").Segments("FrameRate", 100, "@Settings.Saving", "@Settings.Smooth", "@Settings.Finest").At(146, 10),
+            frameRate = Line("Quality").Segments("FrameRate", 124, "@Settings.Saving", "@Settings.Smooth", "@Settings.Finest").At(146, 10),
             fullScreen = Line("FullScreen").Switch("On").At(146, 12),
         });
         Account(window.Child("Account").At(52, 390, 536, 166), window.Area());

@@ -1,3 +1,4 @@
+using Engine.Animation;
 using Engine.Assets;
 using Engine.Graphics;
 
@@ -11,10 +12,10 @@ internal static class StartScenes
     private const int LogoOrder = 12000;
     private const int ConsentOrder = 13000;
 
-    // In seconds. The lamp goes out before the night lifts, or it would shine through the screen behind it.
-    private const float LampDims = 2.7f, LampIsOut = 3.15f;
+    private const float LampLights = 0.8f;
 
-    private static readonly (float Seconds, float Alpha)[] WhileLampIsLit = [(0, 0), (0.8f, 1), (LampDims, 1), (LampIsOut, 0)];
+    // The gate counts its three seconds in real time, of which a slow start has more than its clips: the small print is gone early.
+    private const float PrintFades = 2.2f, PrintIsGone = 2.6f;
 
     /// <summary>The entry comes first: all others need the framework that it starts.</summary>
     [Scene(Scenes.GameMain)]
@@ -74,12 +75,12 @@ internal static class StartScenes
         }
     }
 
-    /// <summary>A word of advice below the logo. It goes out with the lamp, or earlier when the login page is ready.</summary>
+    /// <summary>A word of advice below the logo.</summary>
     private static void AddSplash(GameController controller)
     {
         var splash = Canvases.Overlay("Splash", LogoOrder + 1).Add<SplashUIControl>();
         splash.Transform.SetParent(controller.Transform, keepWorld: false);
-        var lit = splash.Child("Lit").Fading((0, 1), (LampDims, 1), (LampIsOut, 0));
+        var lit = splash.Child("Lit").Fading((0, 1), (PrintFades, 1), (PrintIsGone, 0));
         var advice = lit.Label("Advice", "@Splash.Advice", TextStyle.Caption).Sized(900, 24).On(Anchor.LowerCenter, 0, -20).Centered();
         splash.Splash = advice.Owner;
         splash.Add<SplashComponent>().Splashs = [advice.Owner];
@@ -97,9 +98,12 @@ internal static class StartScenes
         gate.loginBg = blocker.Owner;
         var logos = cover.Child("Logos").Add<CanvasGroup>();
         gate.companyLogo = logos;
-        logos.Block("Night", Palette.Ink);
 
-        var lit = logos.EmptyChild("Lit").Fading(WhileLampIsLit);
+        // The group, which fades, must not take the night along.
+        var evening = logos.Child("Evening");
+        evening.Block("Night", Palette.Ink).Add<CanvasGroup>().IgnoresParents = true;
+        var lit = evening.EmptyChild("Lit").Fading((0, 0), (LampLights, 1));
+        gate.loginSpineAnimator = Daybreak(evening);
         lit.Glow("Light", Palette.Ember).Sized(760, 760).On(Anchor.MiddleCenter, 0, -40).Breathing(0.16f, 0.3f, 2.4f);
 
         // The hook is above the tallest window.
@@ -111,14 +115,30 @@ internal static class StartScenes
         lit.Wordmark().On(Anchor.MiddleCenter, 0, 70).Scaled(0.62f);
         lit.Label("Motto", "@Login.Motto", TextStyle.Name).Sized(600, 30).On(Anchor.MiddleCenter, 0, 150).Centered();
 
-        // The maker's two lines, which an edition under another name hides. They go out with the lamp.
+        // The maker's two lines, which an edition under another name hides.
         blocker.Transform.MoveLast();
-        blocker.Fading(WhileLampIsLit);
+        blocker.Fading((0, 0), (LampLights, 1), (PrintFades, 1), (PrintIsGone, 0));
         foreach ((string name, float y) in new[] { ("down1", -92f), ("down2", -68) })
             blocker.Label(name, $"@Splash.{name}", TextStyle.Caption).Sized(600, 24).On(Anchor.LowerCenter, 0, y).Centered();
 
         gate._privacyRightsObj = gate.Child("Consent").Above(ConsentOrder).PrivacyConsent().Shown(false).Owner;
         return gate;
+    }
+
+    /// <summary>
+    /// Ends the night when the gate enables it: the lamp goes out first, or it would shine through the screen behind. The gate itself only
+    /// begins to fade its logos.
+    /// </summary>
+    private static Animator Daybreak(RectTransform evening)
+    {
+        const string Name = "ArtRes/Loops/daybreak";
+        var clip = new Clip()
+            .Animate<CanvasGroup>("Lit", "Alpha", Curve.Through((0, 1), (0.25f, 0)))
+            .Animate<CanvasGroup>("Night", "Alpha", Curve.Through((0.2f, 1), (0.6f, 0)));
+        var animator = evening.Add<Animator>();
+        animator.IsEnabled = false;
+        animator.Plan = Catalog.Add($"{Name}-plan", new AnimatorPlan { States = [new() { Name = "day", Clip = Catalog.Add(Name, clip) }] });
+        return animator;
     }
 
     private static Camera NewCamera(string name, float depth, params string[] layers)

@@ -10,13 +10,15 @@ public sealed class LanternPart : PressablePart
     public required Graphic darkTag;
     public required Text number, chosenNumber;
 
-    public void Show(LEVEL_CONF level, bool isReached, bool isCurrent, bool isChosen)
+    /// <param name="isCurrent">The party stands here. Its blades are out unless the level has been won.</param>
+    public void Show(LEVEL_CONF level, bool isWon, bool isCurrent, bool isChosen)
     {
+        bool isReached = isWon || isCurrent;
         lit.Active = isReached;
         dark.Active = !isReached;
         darkTag.Owner.Active = !isReached;
         current.Active = isCurrent;
-        blades.Active = isCurrent;
+        blades.Active = !isWon && isCurrent;
         chosen.Active = isChosen;
         lamp.LocalScale = new Vector3(isCurrent ? CurrentScale : 1);
         number.Content = Localized.Number(level);

@@ -49,15 +49,17 @@ public sealed class RoadWindow : ScreenWindow
     protected override void Refresh()
     {
         LanternPart[] road = Below<LanternPart>(lanterns);
-        uint last = (uint)road.Length, won = Math.Min(Road.Won, last), current = Math.Min(won + 1, last);
+        uint last = (uint)road.Length;
+        uint won = Math.Min(Road.Won, last);
+        uint current = Math.Min(won + 1, last);
         if (won != _won)
-            MoveParty(current, road[current - 1], isNew: _won != null);
+            MoveParty(current, road[current - 1], walks: _won != null);
         _won = won;
 
         foreach (var (index, lantern) in road.Index())
         {
             uint id = (uint)index + 1;
-            lantern.Show(TableRow.Get<LEVEL_CONF>(id), isReached: id <= current, isCurrent: id == won + 1, isChosen: id == _chosen);
+            lantern.Show(TableRow.Get<LEVEL_CONF>(id), isWon: id <= won, isCurrent: id == current, isChosen: id == _chosen);
             lantern.Clicked = id <= current ? () => Choose(id) : lantern.Refuse;
             dots.Child(index).Get<Graphic>()!.IsEnabled = id <= current;
         }
@@ -78,16 +80,16 @@ public sealed class RoadWindow : ScreenWindow
     }
 
     /// <summary>At the end of the road it hops for joy.</summary>
-    private void MoveParty(uint level, LanternPart lantern, bool isNew)
+    private void MoveParty(uint level, LanternPart lantern, bool walks)
     {
         Vector3 place = lantern.sceneObject.Transform.LocalPosition;
         _chosen = level;
         Tween.KillAllOn(party);
-        if (isNew)
+        if (walks)
             party.TweenLocalJump(place, HopHeight, count: 2, HopSeconds).OnComplete(lantern.Flare);
         else
             party.LocalPosition = place;
-        scroll.Show(place.X, atOnce: !isNew);
+        scroll.Show(place.X, atOnce: !walks);
     }
 
     private void Choose(uint level)
