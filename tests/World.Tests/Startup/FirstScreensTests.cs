@@ -61,6 +61,24 @@ public sealed class FirstScreensTests : GameTest
         Assert.DoesNotContain(World.Files.Requested, path => path.Contains("PBDatas"));
     }
 
+    /// <summary>The gate counts real time, of which animations leave out most of a long frame.</summary>
+    [Theory]
+    [InlineData(0.05)]
+    [InlineData(2)]
+    public void The_lamp_of_the_logo_is_out_before_the_screen_behind_it_shows(double firstFrame)
+    {
+        Launch();
+        Step(1, Frame);
+        Step(1, firstFrame);
+        CanvasGroup logos = SceneObject.FindFirst<CompanyLogoControll>()!.companyLogo!;
+        CanvasGroup night = logos.Transform.FindChild("Evening/Night")!.Get<CanvasGroup>()!;
+        CanvasGroup lamp = logos.Transform.FindChild("Evening/Lit")!.Get<CanvasGroup>()!;
+
+        StepUntil(() => lamp.Alpha == 1, seconds: Frame);
+        StepUntil(() => night.Alpha < 0.9f, seconds: Frame);
+        Assert.InRange(logos.Alpha * lamp.Alpha, 0, 0.1f);
+    }
+
     [Fact]
     public void Files_that_arrive_damaged_lead_to_a_question_whose_retry_works()
     {
