@@ -20,10 +20,10 @@ public sealed class LocalWorld : IDisposable
         // The ports of the last start are taken again where they are free: a client that has waited for this world comes back to
         // the game's, and clients cache files by address.
         string gamePort = Path.Combine(options.DataFolder, "game.port"), filePort = Path.Combine(options.DataFolder, "file-host.port");
-        Server = StartServer(options, Recall(gamePort));
-        Files = new FileHost(hostFolder, Server.Game.Address, Recall(filePort));
-        Remember(gamePort, Server.Game.Number);
-        Remember(filePort, Files.Port);
+        Server = StartServer(options, ReadPort(gamePort));
+        Files = new FileHost(hostFolder, Server.Game.Address, ReadPort(filePort));
+        SavePort(gamePort, Server.Game.Number);
+        SavePort(filePort, Files.Port);
         Server.Entrance.VersionAnswer.I18NConfJson = Files.LanguageConfiguration;
     }
 
@@ -72,11 +72,11 @@ public sealed class LocalWorld : IDisposable
         }
     }
 
-    private static int Recall(string file) => File.Exists(file) && ushort.TryParse(File.ReadAllText(file), out ushort port) ? port : 0;
+    private static int ReadPort(string file) => File.Exists(file) && ushort.TryParse(File.ReadAllText(file), out ushort port) ? port : 0;
 
-    private static void Remember(string file, int port)
+    private static void SavePort(string file, int port)
     {
-        if (Recall(file) != port)
+        if (ReadPort(file) != port)
             File.WriteAllText(file, $"{port}");
     }
 }

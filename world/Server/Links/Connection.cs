@@ -84,7 +84,8 @@ internal sealed class Connection
     {
         if (_closed)
             return;
-        _closed = _dismissed = true;
+        _closed = true;
+        _dismissed = true;
         Player?.Leave(this, _server.Options.Clock.GetUtcNow());
         Port.Forget(this);
         _outbox.Writer.Complete();

@@ -64,7 +64,8 @@ public sealed class Port
         {
             StopListening();
             ITimer? timer = null;
-            _endOfRefusal = timer = _server.Options.Clock.CreateTimer(_ => EndRefusal(), null, duration, Timeout.InfiniteTimeSpan);
+            timer = _server.Options.Clock.CreateTimer(_ => EndRefusal(), null, duration, Timeout.InfiniteTimeSpan);
+            _endOfRefusal = timer;
 
             void EndRefusal()
             {

@@ -48,12 +48,13 @@ internal static class StartingData
         data.TaskData = new TaskInfo();
         data.PveLevelInfo = new UserPveLevelInfo { CurrentChapterId = 1, CurrentLevelId = 1 };
         if (tables.Heroes.Count > 0)
-            Endow(data, uid, tables);
+            AddPossessions(data, uid, tables);
     }
 
-    private static void Endow(UserData data, ulong uid, Tables tables)
+    private static void AddPossessions(UserData data, ulong uid, Tables tables)
     {
-        var formation = data.FullFormationInfo!.FullFormationInfo[(uint)FORMATION_TYPE.Main] = new FormationInfo();
+        var formation = new FormationInfo();
+        data.FullFormationInfo!.FullFormationInfo[(uint)FORMATION_TYPE.Main] = formation;
         foreach (var (id, level, equipment) in Party)
         {
             // A hero's serial number is the place in the party, counted from 1.
