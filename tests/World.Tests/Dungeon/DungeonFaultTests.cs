@@ -7,7 +7,7 @@ using Velquin.Server;
 namespace World.Tests;
 
 /// <summary>Damaged files, failing scripts and unlucky moments: the player is told, loses nothing and is never locked out.</summary>
-public sealed class RequestFaultTests : DungeonTest
+public sealed class DungeonFaultTests : DungeonTest
 {
     [Theory]
     [InlineData(true, true)]
