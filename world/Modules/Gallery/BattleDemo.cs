@@ -59,7 +59,7 @@ public sealed class BattleDemo : ScriptComponent
     public override void OnStart()
     {
         Part.On<RegionPart>(Scenery).Show(1);
-        _loading = RoutineProxy.Start(LoadWhatBattlesNeed());
+        _loading = RoutineProxy.Start(LoadBattleAssets());
         _showing = RoutineProxy.Start(SetTheStage());
     }
 
@@ -123,12 +123,12 @@ public sealed class BattleDemo : ScriptComponent
         return effect;
     }
 
-    private static IEnumerator LoadWhatBattlesNeed()
+    private static IEnumerator LoadBattleAssets()
     {
         foreach (string table in Tables)
             yield return G.ConfDataSystem.LoadConfAsync(table);
         yield return BattlePool.Init();
-        yield return FieldPart.LoadWhatAllShare();
+        yield return FieldPart.LoadSharedAssets();
     }
 
     private void Play(NormalBattleSkillStepAction action)
@@ -173,11 +173,11 @@ public sealed class BattleDemo : ScriptComponent
         _field.IsShown = true;
         _field.Open(Backdrop);
         ApplySpeed();
-        _lineUp = new() { GamerA = Admit(Formation.OwnSide, Party), GamerB = Admit(Formation.FoeSide, Foes) };
+        _lineUp = new() { GamerA = AddSide(Formation.OwnSide, Party), GamerB = AddSide(Formation.FoeSide, Foes) };
         yield return Wait.Seconds(EntrySeconds);
     }
 
-    private NormalBattleGamer Admit(uint side, uint[] heroes)
+    private NormalBattleGamer AddSide(uint side, uint[] heroes)
     {
         var gamer = new NormalBattleGamer { GamerIndex = side, GamerFormation = new() };
         for (uint place = 1; place <= heroes.Length; place++)
@@ -186,7 +186,7 @@ public sealed class BattleDemo : ScriptComponent
             var entry = new NormalBattleGamerFormationWarrior { WarriorId = hero, PosInFormation = place, MaxHp = FullHp };
             entry.CurrentHp = FullHp * 2 / 3;
             gamer.GamerFormation.WarriorList.Add(entry);
-            _field!.Admit(side, entry);
+            _field!.AddWarrior(side, entry);
         }
         return gamer;
     }

@@ -26,7 +26,7 @@ public static class Account
     }
 
     /// <summary>Has the account's login platform fill in a request, which an outside service may do later or never.</summary>
-    public static void Identify(Action<LoginReq> onReady)
+    public static void PrepareLogin(Action<LoginReq> onReady)
     {
         ILoginPlatform platform = Name == "" && SdkLoginPlatform.IsAvailable
             ? SdkLoginPlatform.Install()

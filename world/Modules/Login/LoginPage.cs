@@ -84,7 +84,7 @@ public sealed class LoginPage
 
     private void ShowAccount() => accountName.Content = Account.Name;
 
-    private void Enter() => Account.Identify(request => Visit(LogIn(request)));
+    private void Enter() => Account.PrepareLogin(request => Visit(LogIn(request)));
 
     private void Visit(IEnumerator routine)
     {

@@ -21,7 +21,9 @@ internal static class ButtonsPage
         var once = Counted("Long press", 0, 1, "Counts once when held.").Add<LongPressButton>();
         var often = Counted("Repeating", 1, 1, "Counts for as long as it is held.").Add<LongPressButton>();
         var eager = Counted("At once, then repeating", 2, 1, "Also counts the press itself.").Add<LongPressButton>();
-        often.isLooped = eager.isLooped = eager.isStartInvoke = true;
+        often.isLooped = true;
+        eager.isLooped = true;
+        eager.isStartInvoke = true;
 
         var knobs = page.Knobs();
         knobs.Dial("Scale while pressed", 0.6f, 1.2f, 0.85f)

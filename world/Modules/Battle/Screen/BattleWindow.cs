@@ -110,7 +110,7 @@ public sealed class BattleWindow : ArenaWindow
 
     private IEnumerator LoadInTheDark()
     {
-        yield return FieldPart.LoadWhatAllShare();
+        yield return FieldPart.LoadSharedAssets();
         _preloader = new BattlePreloader(_battle!.Record);
         yield return WaitUntilLoaded();
 

@@ -80,17 +80,17 @@ public sealed class JointArtPart : LivePart
     {
         for (float time = 0; time < Gone; time += Replay.Step)
         {
-            float outside = WingTravel * (1 - Arrival(time, 0.1f, 0.3f));
-            ribbon.LocalScale = new Vector3(Arrival(time, 0, Unroll), 1, 1);
+            float outside = WingTravel * (1 - EaseOut(time, 0.1f, 0.3f));
+            ribbon.LocalScale = new Vector3(EaseOut(time, 0, Unroll), 1, 1);
             leftWing.AnchoredPosition = new Vector2(-outside, 0);
             rightWing.AnchoredPosition = new Vector2(outside, 0);
-            title.LocalScale = new Vector3(time < Unroll ? 0 : 1.4f - 0.4f * Arrival(time, Unroll, NameLands));
-            card.Alpha = 1 - Arrival(time, Leaves, Gone);
+            title.LocalScale = new Vector3(time < Unroll ? 0 : 1.4f - 0.4f * EaseOut(time, Unroll, NameLands));
+            card.Alpha = 1 - EaseOut(time, Leaves, Gone);
             yield return null;
         }
         card.Owner.Active = false;
     }
 
     /// <summary>From 0 to 1 between two times, slowing down.</summary>
-    private static float Arrival(float time, float from, float to) => 1 - MathF.Pow(1 - Math.Clamp((time - from) / (to - from), 0, 1), 3);
+    private static float EaseOut(float time, float from, float to) => 1 - MathF.Pow(1 - Math.Clamp((time - from) / (to - from), 0, 1), 3);
 }

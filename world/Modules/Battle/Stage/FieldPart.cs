@@ -15,7 +15,7 @@ public sealed class FieldPart : Part
     public required SceneObject middle, belowAll, aboveAll, belowBoss, boss, aboveBoss, gatheringPoint;
 
     /// <summary>Buff icons, entrances and the heroes' own effects. Only the first call has anything to do.</summary>
-    public static IEnumerator LoadWhatAllShare()
+    public static IEnumerator LoadSharedAssets()
     {
         BattleDataSystemUtils.PreLoadHeroActionSoundConf();
         if (Global.assets.bundleBuffAssetBundle == null)
@@ -62,7 +62,7 @@ public sealed class FieldPart : Part
     public void OnDestroyed() => Close();
 
     /// <summary>Lowers a warrior onto its place.</summary>
-    public void Admit(uint side, NormalBattleGamerFormationWarrior entry)
+    public void AddWarrior(uint side, NormalBattleGamerFormationWarrior entry)
     {
         uint pos = entry.PosInFormation;
         SceneObject? place = places.GetHolderTrans(side, pos);

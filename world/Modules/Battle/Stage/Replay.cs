@@ -25,7 +25,7 @@ public sealed class Replay(BattleReport battle, FieldPart field) : IDisposable
         var entries = sides.SelectMany(side => BattleReport.WarriorsOf(side.Gamer).Select(warrior => (side.Side, Warrior: warrior)));
         foreach (var (side, warrior) in entries.OrderBy(entry => entry.Warrior.PosInFormation))
         {
-            field.Admit(side, warrior);
+            field.AddWarrior(side, warrior);
             yield return Pause(BattleDataSystemUtils.createWarriorSeconds);
         }
 

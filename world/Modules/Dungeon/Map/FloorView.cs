@@ -59,7 +59,7 @@ public sealed class FloorView : ScriptComponent, IScroll
         map.MapAssetsHolder!.DragingArea!.SizeDelta = _floorSize + ((RectTransform)Transform).Rect.Size / lens.LocalScale.X;
         FaceTheWay();
         FollowTheWalk();
-        ring.Active = Vector3.Distance(walker.LocalPosition, map.EventExecContext.RoleController.GetCurrentLocalPositionByCellPos()) < Hair;
+        ring.Active = Vector3.Distance(walker.LocalPosition, map.EventExecContext.RoleController.GetCurrentLocalPositionByCellPos()) < LeastMove;
     }
 
     public void Load(DUNGEON_CONF floor, UserDungeonItemDetailRsp detail, FloorHudPart hud)
@@ -92,7 +92,7 @@ public sealed class FloorView : ScriptComponent, IScroll
 
     /// <summary>Moves only his picture, to just in front of the thing.</summary>
     public void DrawWalkerTo(DungeonTile thing, float seconds) =>
-        walker.TweenLocalPosition(thing.Transform.LocalPosition - Vector3.UnitY * Hair, seconds);
+        walker.TweenLocalPosition(thing.Transform.LocalPosition - Vector3.UnitY * LeastMove, seconds);
 
     public void Scroll(PointerEvent pointer) => Zoom(MathF.Pow(ZoomOfNotch, pointer.Scroll.Y));
 

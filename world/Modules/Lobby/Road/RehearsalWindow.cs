@@ -68,7 +68,7 @@ public sealed class RehearsalWindow : ArenaWindow
         scenery.Show(level.ChapterId);
         yield return dark.TweenAlpha(1, FadeSeconds);
         _covered.Hide();
-        yield return FieldPart.LoadWhatAllShare();
+        yield return FieldPart.LoadSharedAssets();
         yield return WaitUntilLoaded();
 
         theatre.Active = true;
@@ -76,7 +76,7 @@ public sealed class RehearsalWindow : ArenaWindow
         dark.TweenAlpha(0, FadeSeconds);
         foreach (var (side, pos, hero) in CastOf(level))
         {
-            field.Admit(side, new() { WarriorId = hero, PosInFormation = pos, MaxHp = level.MaxNpcHp, CurrentHp = level.MaxNpcHp });
+            field.AddWarrior(side, new() { WarriorId = hero, PosInFormation = pos, MaxHp = level.MaxNpcHp, CurrentHp = level.MaxNpcHp });
             yield return Wait.Seconds(BattleDataSystemUtils.createWarriorSeconds);
         }
         yield return Wait.Seconds(EntrySeconds);

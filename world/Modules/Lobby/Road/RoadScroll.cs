@@ -10,7 +10,7 @@ public sealed class RoadScroll : ScriptComponent, IDragBegin, IDrag, IDragEnd, I
     private const float GlideSeconds = 0.5f, WheelStep = 160, ArrowStep = 540;
 
     /// <summary>How far it can be pulled past an end, and how soon it is back.</summary>
-    private const float Give = 60, SpringSeconds = 0.3f;
+    private const float MostOverscroll = 60, SpringSeconds = 0.3f;
 
     /// <summary>A glide goes as far as the drag would have in this time.</summary>
     private const float CoastSeconds = 0.16f;
@@ -93,7 +93,7 @@ public sealed class RoadScroll : ScriptComponent, IDragBegin, IDrag, IDragEnd, I
     {
         _pulledTo += pointer.Delta.X / this.GetAbove<Canvas>()!.ScaleFactor;
         float excess = _pulledTo - Within(_pulledTo);
-        slack.AnchoredPosition = new Vector2(Give * MathF.Tanh(excess / (3 * Give)), 0);
+        slack.AnchoredPosition = new Vector2(MostOverscroll * MathF.Tanh(excess / (3 * MostOverscroll)), 0);
 
         // On the way back the slack is taken up first.
         if (excess != 0)

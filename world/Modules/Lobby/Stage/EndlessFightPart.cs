@@ -67,7 +67,7 @@ public sealed class EndlessFightPart : LivePart
 
     private IEnumerator GoOn()
     {
-        yield return FieldPart.LoadWhatAllShare();
+        yield return FieldPart.LoadSharedAssets();
         if (IsCovered)
             yield break;
 

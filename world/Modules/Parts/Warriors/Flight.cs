@@ -14,6 +14,7 @@ public sealed class Flight : ScriptComponent
     /// <summary>Unless this is 0 the effect stays: it is drawn for an attacker so far away, and stretched to the real one.</summary>
     public float span;
 
+    // Made once, so that an effect that ends in mid-battle allocates nothing.
     private readonly Action<object?> _onEffectShown;
     private Transform? _start;
 
