@@ -141,6 +141,22 @@ public sealed class SwitchTests : LocalisationTest
     }
 
     [Fact]
+    public void A_sprite_of_a_window_that_was_never_shown_is_given_back()
+    {
+        Offer("Chinese", Pack("Sprite.Localized", "/s.zip", Zip(("a.png", Png(3)))));
+        Assert.True(Start());
+        Image image = Make<Image>();
+        image.Owner.Active = false;
+        image.Owner.Add<LocalizationSprite>().SetSprite("a");
+        var record = new I18NResBytes { RefCount = 5 };
+        I18NRefCounter.Instance.AddI18NRes(image.Sprite!, record);
+
+        EngineObject.DestroyNow(image.Owner);
+
+        Assert.Equal(4, record.RefCount);
+    }
+
+    [Fact]
     public void A_label_that_shrinks_to_fit_keeps_its_box()
     {
         Text label = Label("plain");

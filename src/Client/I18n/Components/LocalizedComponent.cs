@@ -11,5 +11,7 @@ public abstract class LocalizedComponent : Component
 
     public override void Destroying() => Language.Changed -= Localize;
 
+    public override void Discarded() => Destroying();
+
     protected abstract void Localize();
 }
