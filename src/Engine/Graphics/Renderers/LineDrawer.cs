@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine.Graphics;
 
 /// <summary>Draws a band through points of the object's local space, flat in its x and y. The texture runs once along it.</summary>
-public sealed class LineDrawer : Renderer
+public sealed class LineDrawer() : BandRenderer(endWidth: 1)
 {
     [Authored]
     private Vector3[] _points = [];
@@ -19,19 +19,6 @@ public sealed class LineDrawer : Renderer
         }
     }
 
-    [Authored]
-    public float StartWidth { get; set => SetShape(ref field, value); } = 1;
-
-    [Authored]
-    public float EndWidth { get; set => SetShape(ref field, value); } = 1;
-
-    [Authored]
-    public Color Color { get; set => SetShape(ref field, value); } = Color.White;
-
-    private protected override Material DefaultMaterial => HasMaterial ? Material.Default : Material.Band;
-
-    protected override void FillMesh(MeshBuilder mesh) => Band.Fill(mesh, _points, StartWidth, EndWidth, Color, isSmooth: false);
-
-    private protected override void FillDrawnMesh(MeshBuilder mesh) =>
-        Band.Fill(mesh, _points, StartWidth, EndWidth, Color, isSmooth: !HasMaterial);
+    private protected override void FillBand(MeshBuilder mesh, bool isSmooth) =>
+        Band.Fill(mesh, _points, StartWidth, EndWidth, Color, isSmooth);
 }

@@ -4,26 +4,16 @@ using Engine.Time;
 
 namespace Engine.Graphics;
 
-/// <summary>Draws a band along the path that its object has lately taken through the world. Widths are in world units.</summary>
-public sealed class TrailDrawer : Renderer, IAdvancing
+/// <summary>
+/// Draws a band along the path that its object has lately taken through the world. It starts at the object; widths are in world units.
+/// </summary>
+public sealed class TrailDrawer() : BandRenderer(endWidth: 0), IAdvancing
 {
     /// <summary>How long a piece of the path stays.</summary>
     public float Seconds = 0.5f;
 
     /// <summary>The newest first.</summary>
     private readonly List<(Vector3 Position, double Time)> _path = [];
-
-    /// <summary>At the object.</summary>
-    [Authored]
-    public float StartWidth { get; set => SetShape(ref field, value); } = 1;
-
-    [Authored]
-    public float EndWidth { get; set => SetShape(ref field, value); }
-
-    [Authored]
-    public Color Color { get; set => SetShape(ref field, value); } = Color.White;
-
-    private protected override Material DefaultMaterial => HasMaterial ? Material.Default : Material.Band;
 
     FramePhase IAdvancing.Phase => FramePhase.Particles;
 
@@ -48,11 +38,7 @@ public sealed class TrailDrawer : Renderer, IAdvancing
             MarkMesh();
     }
 
-    protected override void FillMesh(MeshBuilder mesh) => Fill(mesh, isSmooth: false);
-
-    private protected override void FillDrawnMesh(MeshBuilder mesh) => Fill(mesh, isSmooth: !HasMaterial);
-
-    private void Fill(MeshBuilder mesh, bool isSmooth)
+    private protected override void FillBand(MeshBuilder mesh, bool isSmooth)
     {
         const int MostPoints = 512;
         Span<Vector3> points = stackalloc Vector3[Math.Min(_path.Count, MostPoints)];
