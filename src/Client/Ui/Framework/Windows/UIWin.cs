@@ -258,6 +258,7 @@ public class UIWin : Component
 
     private void TellCloseListeners()
     {
+        // Those of this close: the first may open the window again, with others.
         foreach (Action? listener in (Action?[])[onClose, _onCloseCallBack1, _onCloseCallBack2])
             Guarded.Run(listener, this);
     }
