@@ -130,8 +130,11 @@ public static partial class ObjectUtils
     public static void DisposeSpineAssets(GameAssetRequest? assetRequest, SkeletonGraphic? skeletonGraphic)
     {
         assetRequest?.Unload();
-        if (assetRequest is { ReferencedCount: <= 0 } && skeletonGraphic != null)
-            (skeletonGraphic.Material, skeletonGraphic.Data) = (null, null);
+        if (assetRequest is not { ReferencedCount: <= 0 } || skeletonGraphic == null)
+            return;
+
+        skeletonGraphic.Material = null;
+        skeletonGraphic.Data = null;
     }
 
     public static void DisposeGameAssetAndObj(GameAssetRequest? assetRequest, SceneObject? obj)

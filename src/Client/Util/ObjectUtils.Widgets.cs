@@ -1,3 +1,4 @@
+using Engine;
 using Engine.Graphics;
 using Engine.Scene;
 using Engine.UI;
@@ -99,7 +100,10 @@ public static partial class ObjectUtils
     /// <summary>Does nothing until the buff icons have been preloaded; an unknown name leaves the image without a sprite.</summary>
     public static void SetBuffIcon(Image? image, string buffIconName)
     {
-        if (image != null && Global.assets.bundleBuffAssetBundle is var icons && icons != null)
-            (image.Sprite, image.IsEnabled) = (icons.Load<Sprite>(buffIconName), true);
+        if (image == null || Global.assets.bundleBuffAssetBundle.OrNull() is not { } icons)
+            return;
+
+        image.Sprite = icons.Load<Sprite>(buffIconName);
+        image.IsEnabled = true;
     }
 }

@@ -3,5 +3,9 @@ public sealed class GameCommandiOSVerify
 {
     private bool _openStatus;
 
-    public void Handle() => Global.IsAppStoreVerify = _openStatus = !_openStatus;
+    public void Handle()
+    {
+        _openStatus = !_openStatus;
+        Global.IsAppStoreVerify = _openStatus;
+    }
 }

@@ -50,6 +50,7 @@ public sealed class GSessionManager : Singleton<GSessionManager>, ILifeControlla
     {
         var session = new GSession();
         session.Initialize(name);
-        return _sessions[name] = session;
+        _sessions[name] = session;
+        return session;
     }
 }

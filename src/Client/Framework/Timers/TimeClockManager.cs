@@ -117,7 +117,9 @@ public static class TimeClockManager
     private static Enior Register(out int handle)
     {
         handle = ++index;
-        return eniorDict[handle] = GetEnior();
+        Enior enior = GetEnior();
+        eniorDict[handle] = enior;
+        return enior;
     }
 
     private static Enior GetEnior() => recycledEniors.TryPop(out Enior? enior) ? enior : new Enior();

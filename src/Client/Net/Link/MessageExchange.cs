@@ -79,7 +79,10 @@ internal sealed class MessageExchange(string logPrefix, ScriptMapper? scripts = 
         lock (_lock)
         {
             if (_isOpen)
-                return _pending[seq] = package;
+            {
+                _pending[seq] = package;
+                return package;
+            }
         }
         GiveUp(onResponse);
         return null;

@@ -82,7 +82,10 @@ public sealed class TcpConnection
     {
         byte[] preamble = HeadBufferHelper.GetHeadBuffer();
         lock (_sendQueue)
-            (_connectedSocket, _headBuffer) = (socket, preamble);
+        {
+            _connectedSocket = socket;
+            _headBuffer = preamble;
+        }
         CheckQueueAndSend();
     }
 

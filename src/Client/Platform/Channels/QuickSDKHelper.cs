@@ -14,7 +14,11 @@ public sealed class QuickSDKHelper : ChannelSdkListener
 
     private static ChannelSdk Sdk => ChannelSdk.Instance;
 
-    public override void FirstFrame() => Sdk.Listener = instance = this;
+    public override void FirstFrame()
+    {
+        instance = this;
+        Sdk.Listener = this;
+    }
 
     public void reInit() => Sdk.ReInit();
 

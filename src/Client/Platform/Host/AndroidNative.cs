@@ -65,7 +65,8 @@ public sealed partial class AndroidNative : Component
     {
         string wanted = string.Join(',', ids);
         if (wanted != pids)
-            (pids, products) = (wanted, null);
+            products = null;
+        pids = wanted;
         if (products != null || !Utils.IsAndroid())
             return;
 
