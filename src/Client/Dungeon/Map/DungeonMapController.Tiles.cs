@@ -176,7 +176,7 @@ public partial class DungeonMapController
             _tileIndex.Add(tile);
     }
 
-    /// <param name="oldTile">Null when it went earlier, as in a former visit.</param>
+    /// <param name="oldTile">Null on an empty cell, such as one whose tile was converted in a former visit.</param>
     private void PutInPlace(CellPos pos, DungeonTile? oldTile, DungeonTile newTile)
     {
         if (oldTile?.Main.Transform is { } old)
