@@ -75,8 +75,10 @@ public sealed class WarriorDecorations : ScriptComponent
     private void StackNumbers()
     {
         Transform numbers = warrior.ShowHpContent!;
-        while (numbers.ChildCount > MostNumbers)
-            BattlePool.RecycleDamageText(numbers.Child(0).Owner);
+
+        // A full pool destroys what it gets, which then stays here until the frame ends.
+        for (int index = numbers.ChildCount - MostNumbers - 1; index >= 0; index--)
+            BattlePool.RecycleDamageText(numbers.Child(index).Owner);
 
         float floor = float.MinValue;
         for (int index = numbers.ChildCount - 1; index >= 0; index--)
