@@ -6,7 +6,7 @@ namespace glib;
 [EditorOnlyClass]
 internal static class ReplacementForm
 {
-    /// <summary>What is wrong with them; null when the replacement can be called.</summary>
+    /// <summary>The parameters on both sides where they do not fit; null when the replacement can be called.</summary>
     public static string? MistakeIn(MethodInfo replacement, Type type, string operation)
     {
         const BindingFlags Any = Hotfixer.CommonBindingFlags;

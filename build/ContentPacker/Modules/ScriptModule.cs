@@ -8,7 +8,7 @@ namespace Velquin.ContentPacker.Modules;
 /// <param name="RootClass">The class with <c>__Init()</c>; empty when the module has none.</param>
 /// <param name="Uses">The names of all assemblies that its code refers to.</param>
 /// <param name="Metadata">The AssemblyMetadata items of its project file.</param>
-/// <param name="Strings">The constant strings in its code, but for those that have a name of their own.</param>
+/// <param name="Strings">The constant strings in its code. Those that have a name of their own count only as keys of texts.</param>
 internal sealed record ScriptModule(
     string Name, byte[] Image, string RootClass, string[] Uses, ILookup<string, string> Metadata, ScriptString[] Strings)
 {
@@ -43,7 +43,7 @@ internal sealed record ScriptModule(
         {
             foreach (var instruction in method.Body.Instructions)
             {
-                if (instruction.Operand is string value && !named.Contains(value))
+                if (instruction.Operand is string value && (IsTextKey(instruction) || !named.Contains(value)))
                     yield return new ScriptString(value, IsTextKey(instruction), LineOf(method, instruction));
             }
         }
