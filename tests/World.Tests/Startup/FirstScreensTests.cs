@@ -61,7 +61,7 @@ public sealed class FirstScreensTests : GameTest
         Assert.DoesNotContain(World.Files.Requested, path => path.Contains("PBDatas"));
     }
 
-    /// <summary>The gate counts real time, of which animations leave out most of a long frame.</summary>
+    /// <summary>The gate waits in real time, and animations leave out most of a long frame.</summary>
     [Theory]
     [InlineData(0.05)]
     [InlineData(2)]
@@ -71,8 +71,8 @@ public sealed class FirstScreensTests : GameTest
         Step(1, Frame);
         Step(1, firstFrame);
         CanvasGroup logos = SceneObject.FindFirst<CompanyLogoControll>()!.companyLogo!;
-        CanvasGroup night = logos.Transform.FindChild("Evening/Night")!.Get<CanvasGroup>()!;
-        CanvasGroup lamp = logos.Transform.FindChild("Evening/Lit")!.Get<CanvasGroup>()!;
+        CanvasGroup night = logos.Transform.FindChild("Splash/Night")!.Get<CanvasGroup>()!;
+        CanvasGroup lamp = logos.Transform.FindChild("Splash/Lit")!.Get<CanvasGroup>()!;
 
         StepUntil(() => lamp.Alpha == 1, seconds: Frame);
         StepUntil(() => night.Alpha < 0.9f, seconds: Frame);

@@ -12,10 +12,10 @@ internal static class StartScenes
     private const int LogoOrder = 12000;
     private const int ConsentOrder = 13000;
 
-    private const float LampLights = 0.8f;
+    private const float LampIsLit = 0.8f;
 
-    // The gate counts its three seconds in real time, of which a slow start has more than its clips: the small print is gone early.
-    private const float PrintFades = 2.2f, PrintIsGone = 2.6f;
+    // The gate waits three seconds in real time, of which clips count less on a slow start. So the small print is gone well before.
+    private const float SmallPrintDims = 2.2f, SmallPrintIsGone = 2.6f;
 
     /// <summary>The entry comes first: all others need the framework that it starts.</summary>
     [Scene(Scenes.GameMain)]
@@ -80,7 +80,7 @@ internal static class StartScenes
     {
         var splash = Canvases.Overlay("Splash", LogoOrder + 1).Add<SplashUIControl>();
         splash.Transform.SetParent(controller.Transform, keepWorld: false);
-        var lit = splash.Child("Lit").Fading((0, 1), (PrintFades, 1), (PrintIsGone, 0));
+        var lit = splash.Child("Lit").Fading((0, 1), (SmallPrintDims, 1), (SmallPrintIsGone, 0));
         var advice = lit.Label("Advice", "@Splash.Advice", TextStyle.Caption).Sized(900, 24).On(Anchor.LowerCenter, 0, -20).Centered();
         splash.Splash = advice.Owner;
         splash.Add<SplashComponent>().Splashs = [advice.Owner];
@@ -99,11 +99,11 @@ internal static class StartScenes
         var logos = cover.Child("Logos").Add<CanvasGroup>();
         gate.companyLogo = logos;
 
-        // The group, which fades, must not take the night along.
-        var evening = logos.Child("Evening");
-        evening.Block("Night", Palette.Ink).Add<CanvasGroup>().IgnoresParents = true;
-        var lit = evening.EmptyChild("Lit").Fading((0, 0), (LampLights, 1));
-        gate.loginSpineAnimator = Daybreak(evening);
+        // The gate fades the whole group, from which the night is excepted.
+        var splash = logos.Child("Splash");
+        splash.Block("Night", Palette.Ink).Add<CanvasGroup>().IgnoresParents = true;
+        var lit = splash.EmptyChild("Lit").Fading((0, 0), (LampIsLit, 1));
+        gate.loginSpineAnimator = FadeOut(splash);
         lit.Glow("Light", Palette.Ember).Sized(760, 760).On(Anchor.MiddleCenter, 0, -40).Breathing(0.16f, 0.3f, 2.4f);
 
         // The hook is above the tallest window.
@@ -117,7 +117,7 @@ internal static class StartScenes
 
         // The maker's two lines, which an edition under another name hides.
         blocker.Transform.MoveLast();
-        blocker.Fading((0, 0), (LampLights, 1), (PrintFades, 1), (PrintIsGone, 0));
+        blocker.Fading((0, 0), (LampIsLit, 1), (SmallPrintDims, 1), (SmallPrintIsGone, 0));
         foreach ((string name, float y) in new[] { ("down1", -92f), ("down2", -68) })
             blocker.Label(name, $"@Splash.{name}", TextStyle.Caption).Sized(600, 24).On(Anchor.LowerCenter, 0, y).Centered();
 
@@ -126,18 +126,18 @@ internal static class StartScenes
     }
 
     /// <summary>
-    /// Ends the night when the gate enables it: the lamp goes out first, or it would shine through the screen behind. The gate itself only
-    /// begins to fade its logos.
+    /// Puts the lamp out before the night, or it would shine through the screen behind. The gate enables the animator half a second after
+    /// it has begun to fade the logos.
     /// </summary>
-    private static Animator Daybreak(RectTransform evening)
+    private static Animator FadeOut(RectTransform splash)
     {
-        const string Name = "ArtRes/Loops/daybreak";
+        const string Name = "ArtRes/Loops/splash-fades-out";
         var clip = new Clip()
             .Animate<CanvasGroup>("Lit", "Alpha", Curve.Through((0, 1), (0.25f, 0)))
             .Animate<CanvasGroup>("Night", "Alpha", Curve.Through((0.2f, 1), (0.6f, 0)));
-        var animator = evening.Add<Animator>();
+        var animator = splash.Add<Animator>();
         animator.IsEnabled = false;
-        animator.Plan = Catalog.Add($"{Name}-plan", new AnimatorPlan { States = [new() { Name = "day", Clip = Catalog.Add(Name, clip) }] });
+        animator.Plan = Catalog.Add($"{Name}-plan", new AnimatorPlan { States = [new() { Name = "fade", Clip = Catalog.Add(Name, clip) }] });
         return animator;
     }
 

@@ -12,7 +12,7 @@ public sealed class LobbyEntry : ScriptComponent
     /// <summary>The module of a window that is a screen of its own, with its own music. It is loaded when it is first needed.</summary>
     public string module = "";
 
-    /// <summary>What the window shows first, in its own terms; it gets the number as <c>uInt0</c>.</summary>
+    /// <summary>Tells the window what to show first: it gets the number as <c>uInt0</c>.</summary>
     public uint subject;
 
     private bool _isLoading;

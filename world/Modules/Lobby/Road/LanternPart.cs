@@ -10,7 +10,7 @@ public sealed class LanternPart : PressablePart
     public required Graphic darkTag;
     public required Text number, chosenNumber;
 
-    /// <param name="isCurrent">The party stands here. Its blades are out unless the level has been won.</param>
+    /// <param name="isCurrent">Whether the party stands here, also at the last level after that has been won.</param>
     public void Show(LEVEL_CONF level, bool isWon, bool isCurrent, bool isChosen)
     {
         bool isReached = isWon || isCurrent;

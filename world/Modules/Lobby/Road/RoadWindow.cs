@@ -79,7 +79,7 @@ public sealed class RoadWindow : ScreenWindow
         _covered.Hide();
     }
 
-    /// <summary>At the end of the road it hops for joy.</summary>
+    /// <summary>After the last level the party hops where it stands.</summary>
     private void MoveParty(uint level, LanternPart lantern, bool walks)
     {
         Vector3 place = lantern.sceneObject.Transform.LocalPosition;
