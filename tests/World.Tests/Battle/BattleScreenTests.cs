@@ -1,6 +1,7 @@
 using Engine.Input;
 using Engine.Platform;
 using Engine.Scene;
+using Engine.UI;
 using glib;
 using Pbdef;
 using Velquin.Server;
@@ -29,6 +30,28 @@ public sealed class BattleScreenTests : BattleTest
         GoOn();
         AwaitWords("Amber Ferry 1-2");
         Assert.Equal(GoldAfterFirstLevel, Gold);
+    }
+
+    [Fact]
+    public void The_combo_counter_comes_with_the_second_hit_and_its_harm()
+    {
+        ReachLobby();
+        March(speed: 0);
+        HashSet<string> hits = [];
+        for (int frame = 0; frame < 300; frame++)
+        {
+            Step(1, Frame);
+            foreach (BattleEffectItem counter in SceneObject.FindAll<BattleEffectItem>().Where(IsSeen))
+            {
+                hits.Add(counter.battleAttackNumText!.Content);
+                Assert.NotEqual("0", counter.battleAttackDamageText!.Content);
+            }
+        }
+        Assert.Contains("2", hits);
+        Assert.Empty(hits.Intersect(["", "0", "1"]));
+
+        static bool IsSeen(BattleEffectItem counter) =>
+            counter.Transform.LocalScale.X > 0 && counter.Transform.FindChild("Body")!.Get<CanvasGroup>()!.Alpha > 0;
     }
 
     [Fact]

@@ -283,6 +283,9 @@ public sealed class LobbyTests : GameTest
         Assert.Equal((12, 11), (list.NumberOfCells, list.EndDataIndex));
         AssertShown("Line 12");
 
+        // In the lobby's foot, where the wide colon must not shorten the name.
+        AssertShown("Wanderer 10001：");
+
         void Say(int count)
         {
             foreach (int number in Enumerable.Range(1, count))
