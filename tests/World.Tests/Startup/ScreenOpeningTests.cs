@@ -1,5 +1,6 @@
 using Engine.Scene;
 using Engine.UI;
+using glib;
 
 namespace World.Tests;
 
@@ -49,12 +50,12 @@ public sealed class ScreenOpeningTests : GameTest
     {
         Lobby => IsOpen(WinID.UILobbyMain) && GameLoadingControll.Instance.lastLoadingState == GameLoadingControll.LoadingState.None,
         Road => UIManagerNew.Instance.GetWinInstance("Windows/Road/UIRoad")?.Get<CanvasGroup>()!.Alpha == 1,
-        _ => SceneObject.Find("Theatre") != null,
+        _ => SceneObject.Find("Arena") != null,
     };
 
     private void OpenClearedLevel()
     {
-        glib.G.S.DataSystem.Set(UserDataKey.campaign_Id, 2u);
+        G.S.DataSystem.Set(UserDataKey.campaign_Id, 2u);
         Click("Road");
         Click("Level1");
     }

@@ -15,7 +15,7 @@ internal static class StoryPages
     private static void Story(RectTransform page)
     {
         page.AsPopUp<IlUIWin>(ModalType.NoneType);
-        var veil = page.Block("Page", Palette.Dusk.WithAlpha(0.6f)).Pressable(shrinks: false);
+        var backdrop = page.Block("Page", Palette.Dusk.WithAlpha(0.6f)).Pressable(shrinks: false);
 
         var speaker = page.EmptyChild("Speaker").Around(280, 730).Pin(Anchor.LowerCenter);
         speaker.Glow("Light", Palette.Gold.WithAlpha(0.4f)).Sized(700, 700).Around(0, -320);
@@ -38,7 +38,7 @@ internal static class StoryPages
         page.DrivenBy(new StoryWindow
         {
             text = text,
-            page = veil,
+            page = backdrop,
             answers = answers.Add<CanvasGroup>(),
             next = box.EmptyChild("Next").Around(BoxWidth - 62, BoxHeight - 28).Piece("Story/next").Bobbing(2.5f, 0.8f).Owner,
             skip = Skip(page),

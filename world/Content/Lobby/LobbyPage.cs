@@ -24,10 +24,10 @@ internal static class LobbyPage
         var march = page.Button("March", "@Lobby.March", ButtonKind.Lit, 240, 92, icon: "swords").At(1078, 640).Pin(Anchor.LowerRight);
         march.Find<Text>("Content/Label").Fill(108, 21, 18, 21);
 
-        // What follows the veil stays lit while a tab's window is open.
-        var veil = page.Block("Backdrop", Palette.Dusk.WithAlpha(0.84f)).Pressable(shrinks: false).Add<CanvasGroup>();
-        veil.Alpha = 0;
-        veil.TakesPointers = false;
+        // What follows the backdrop stays lit while a tab's window is open.
+        var backdrop = page.Block("Backdrop", Palette.Dusk.WithAlpha(0.84f)).Pressable(shrinks: false).Add<CanvasGroup>();
+        backdrop.Alpha = 0;
+        backdrop.TakesPointers = false;
         var purse = page.Child("Purse").At(834, 0, 500, 70).Pin(Anchor.UpperRight);
         page.Find<RectTransform>("Scenery/Scene/Stage").EndlessFight(spoils.Chest(Purse(purse)));
         var tabs = page.Child("Tabs").At(397, 658, 530, 92).Pin(Anchor.LowerCenter).With(Tabs);
@@ -35,8 +35,8 @@ internal static class LobbyPage
         {
             whole = tabs.Add<CanvasGroup>(),
             ferry = tabs.Find<Button>("Ferry"),
-            veil = veil,
-            blur = veil.Blurred().Shown(false).Owner,
+            backdrop = backdrop,
+            blur = backdrop.Blurred().Shown(false).Owner,
             purse = purse.Owner,
         });
         march.DrivenBy(new CampaignPart

@@ -8,14 +8,14 @@ internal static class RehearsalPage
     [Template(RehearsalWindow.Id)]
     private static void Page(RectTransform page)
     {
-        var theatre = page.Theatre();
-        var scenery = theatre.ArenaScenery();
-        var field = theatre.FieldPattern();
-        var frame = theatre.Child("Frame").Above(0).With(Arena.Curtain);
+        var arena = page.AsArenaWindow();
+        var scenery = arena.ArenaScenery();
+        var field = arena.FieldPattern();
+        var frame = arena.Child("Frame").Above(0).With(Arena.Curtain);
         page.DrivenBy(new RehearsalWindow
         {
-            theatre = theatre.Owner,
-            backdrop = theatre.Find<RectTransform>("Backdrop").Owner,
+            arena = arena.Owner,
+            backdrop = arena.Find<RectTransform>("Backdrop").Owner,
             scenery = scenery,
             field = field,
             title = frame.TitlePlate("Title", "", 460, 44).On(Anchor.UpperCenter, 0, 32).Find<Text>("Label").Shrinking(),

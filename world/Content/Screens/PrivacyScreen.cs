@@ -10,7 +10,7 @@ public static class PrivacyScreen
     private static readonly TextStyle Prose = TextStyle.Body with { Size = 21 };
     private static readonly TextStyle LinkStyle = TextStyle.Strong with { Size = 19, Color = Color.FromRgb(0x48B8FF) };
 
-    /// <summary>The four panels over a veil, filling the parent; the summary shows first.</summary>
+    /// <summary>The four panels over a backdrop, filling the parent; the summary shows first.</summary>
     public static PrivacyRightControll PrivacyConsent(this Component parent)
     {
         var screen = parent.Child("PrivacyRights").Fill();

@@ -22,7 +22,7 @@ internal static class FerrySkills
 
     private static SkillConfMetaItem GuidingLight() => new SkillTimeline(Skill.GuidingLight, Sheet)
         .Darkens(until: 0.98f).Performs(Gesture.Invoke, blowAt: 0.32f).Gathers(0.34f, 0.98f)
-        .OnEach(effect => Veil(effect, 0.34f)).OnEach(effect => Veil(effect, 0.98f))
+        .OnEach(effect => HidingFlame(effect, 0.34f)).OnEach(effect => HidingFlame(effect, 0.98f))
         .AtAttacker(effect => effect.Add("halo", 0.05f, 1.3f, LampX, LampY).Opens(Opening.Pop, 0.3f).Spins(50).Fades())
         .Shoots(inTurn: true, draw: effect =>
         {
@@ -72,6 +72,6 @@ internal static class FerrySkills
         .Ends(1.15f);
 
     /// <summary>A flame that is highest at that moment, and hides a foe's going or coming.</summary>
-    private static void Veil(SkeletalEffect effect, float at) =>
+    private static void HidingFlame(SkeletalEffect effect, float at) =>
         effect.Add("cold-flame", at - 0.1f, at + 0.25f, 0, 10, 2.7f).Opens(Opening.Rise, 0.1f).Folds();
 }

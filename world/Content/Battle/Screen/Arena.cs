@@ -9,11 +9,11 @@ internal static class Arena
     private const float LandscapeLift = 22;
 
     /// <summary>Makes the page the window of an <see cref="ArenaWindow"/>, and answers the hidden parent of all that it shows.</summary>
-    public static RectTransform Theatre(this RectTransform page)
+    public static RectTransform AsArenaWindow(this RectTransform page)
     {
         page.AsWindow<IlUIWin>(BaseLayout.Layer.Popup)._backButtonType = BackButtonInteractiveType.Block;
         page.Block("Blocker", Color.Clear).Solid();
-        return page.Child("Theatre").Shown(false);
+        return page.Child("Arena").Shown(false);
     }
 
     /// <summary>What such a window fades through. Add it last.</summary>

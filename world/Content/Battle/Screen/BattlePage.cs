@@ -10,17 +10,17 @@ internal static class BattlePage
     [Template(Battles.WindowId)]
     private static void Page(RectTransform page)
     {
-        var theatre = page.Theatre();
-        var scenery = theatre.ArenaScenery();
-        var field = theatre.FieldPattern();
+        var arena = page.AsArenaWindow();
+        var scenery = arena.ArenaScenery();
+        var field = arena.FieldPattern();
 
         // The floating numbers sort just above the window. What must cover them has a canvas, which the window manager numbers.
-        theatre.Child("Frame").Above(0, takesInput: false).Curtain();
-        var hud = theatre.Child("Hud").Above(0);
+        arena.Child("Frame").Above(0, takesInput: false).Curtain();
+        var hud = arena.Child("Hud").Above(0);
         page.DrivenBy(new BattleWindow
         {
-            theatre = theatre.Owner,
-            backdrop = theatre.Find<RectTransform>("Backdrop").Owner,
+            arena = arena.Owner,
+            backdrop = arena.Find<RectTransform>("Backdrop").Owner,
             scenery = scenery,
             fieldPattern = field,
             hud = hud.Owner,
@@ -29,7 +29,7 @@ internal static class BattlePage
             round = hud.TitlePlate("Round", "", 240, 44).On(Anchor.UpperCenter, 0, 32).Find<Text>("Label"),
             jointArt = JointArt(hud.Child("JointArt")),
             controls = Controls(hud.Child("Controls")),
-            result = ResultPanel.Build(theatre.Child("Result").Above(0).Shown(false)),
+            result = ResultPanel.Build(arena.Child("Result").Above(0).Shown(false)),
             dark = page.Blackout(),
         });
     }

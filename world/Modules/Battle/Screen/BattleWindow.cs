@@ -6,7 +6,7 @@ public sealed class BattleWindow : ArenaWindow
 {
     /// <summary>The black cover. The other objects lie below it.</summary>
     public required Graphic dark;
-    public required SceneObject theatre, backdrop, hud;
+    public required SceneObject arena, backdrop, hud;
     public required RegionPart scenery;
 
     /// <summary>Every showing gets a copy, so that nothing of one is left in the next.</summary>
@@ -93,7 +93,7 @@ public sealed class BattleWindow : ArenaWindow
         ClearField();
         yield return LoadInTheDark();
 
-        theatre.Active = true;
+        arena.Active = true;
         hud.Active = true;
         result.IsShown = false;
         OpenField();
@@ -143,7 +143,7 @@ public sealed class BattleWindow : ArenaWindow
     private IEnumerator Leave()
     {
         ClearField();
-        theatre.Active = false;
+        arena.Active = false;
 
         // The field gives its assets back when it is gone, at the end of this frame. In the dark nobody sees the time that freeing takes.
         yield return null;

@@ -12,7 +12,7 @@ public sealed class TabBarPart : Part
     public required Button ferry;
 
     /// <summary>Dims the lobby below the tabs while a tab's window is open. A click on it leads back.</summary>
-    public required CanvasGroup veil;
+    public required CanvasGroup backdrop;
     public required SceneObject blur, purse;
 
     private LobbyEntry[] _tabs = [];
@@ -23,7 +23,7 @@ public sealed class TabBarPart : Part
     public void OnCreate()
     {
         _tabs = sceneObject.Transform.GetAllBelow<LobbyEntry>().Where(tab => tab.module == "").ToArray();
-        foreach (Button back in (Button[])[ferry, veil.Get<Button>()!])
+        foreach (Button back in (Button[])[ferry, backdrop.Get<Button>()!])
             back.Clicked.Add(() => Choose(null));
     }
 
@@ -56,11 +56,11 @@ public sealed class TabBarPart : Part
         Light(ferry, page == null);
         foreach (LobbyEntry tab in _tabs)
             Light(tab, tab.window == page);
-        Tween.KillAllOn(veil);
+        Tween.KillAllOn(backdrop);
         if (page != null)
             blur.Active = true;
-        veil.TweenAlpha(page == null ? 0 : 1, FadeSeconds).OnComplete(() => blur.Active = page != null);
-        veil.TakesPointers = page != null;
+        backdrop.TweenAlpha(page == null ? 0 : 1, FadeSeconds).OnComplete(() => blur.Active = page != null);
+        backdrop.TakesPointers = page != null;
 
         // The heroes' window leaves no room for tabs and purse. It has a way back of its own, and tells the amounts itself.
         bool hasRoom = page != LobbyModule.HeroesId;

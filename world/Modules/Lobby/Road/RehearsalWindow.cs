@@ -14,7 +14,7 @@ public sealed class RehearsalWindow : ArenaWindow
 
     /// <summary>The black cover. The other objects lie below it.</summary>
     public required Graphic dark;
-    public required SceneObject theatre, backdrop;
+    public required SceneObject arena, backdrop;
     public required RegionPart scenery;
     public required FieldPart field;
     public required Text title;
@@ -71,7 +71,7 @@ public sealed class RehearsalWindow : ArenaWindow
         yield return FieldPart.LoadSharedAssets();
         yield return WaitUntilLoaded();
 
-        theatre.Active = true;
+        arena.Active = true;
         OpenField();
         dark.TweenAlpha(0, FadeSeconds);
         foreach (var (side, pos, hero) in CastOf(level))
@@ -127,7 +127,7 @@ public sealed class RehearsalWindow : ArenaWindow
             yield return dark.TweenAlpha(1, FadeSeconds);
             field.Close();
             ClearStage();
-            theatre.Active = false;
+            arena.Active = false;
             yield return FadeOutAndClose(dark);
         }
     }
