@@ -38,6 +38,20 @@ public sealed class ScreenOpeningTests : GameTest
     }
 
     [Fact]
+    public void A_lobby_that_loads_for_longer_than_the_clouds_stay_still_opens_behind_them()
+    {
+        ReachLoginPage();
+        using (new LateAssets(WinID.UILobbyMain))
+        {
+            Click(Lobby);
+            Pass(8, Frame);
+        }
+        AwaitWindow(WinID.UILobbyMain);
+        Assert.Equal(GameLoadingControll.LoadingState.Idle, GameLoadingControll.Instance.lastLoadingState);
+        Await(() => IsSeen(Lobby));
+    }
+
+    [Fact]
     public void Nobody_waits_for_ever_for_a_landscape()
     {
         ReachLoginPage();

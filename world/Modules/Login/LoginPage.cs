@@ -167,6 +167,10 @@ public sealed class LoginPage
         // This page stays until the next is known to be there.
         GameAssetRequest lobby = GameAssets.LoadAsync<SceneObject>(WinID.UILobbyMain);
         yield return lobby;
+
+        // They have opened by themselves if that took long.
+        if (clouds.lastLoadingState is GameLoadingControll.LoadingState.Disappear or GameLoadingControll.LoadingState.None)
+            clouds.Show(null);
         while (clouds.lastLoadingState == GameLoadingControll.LoadingState.Appear)
             yield return null;
 
