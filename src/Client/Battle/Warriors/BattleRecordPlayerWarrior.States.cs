@@ -94,9 +94,14 @@ public partial class BattleRecordPlayerWarrior
             case BATTLE_STATE.Stun:
                 RemoveAnimationWeight(RoleActionAniNames.STUN);
                 break;
-            case BATTLE_STATE.Soul when CurrentWarriorState != WarriorState.Alive:
+            case BATTLE_STATE.Soul:
                 // The end of the step plays the death.
-                CurrentWarriorState = WarriorState.Died;
+                if (CurrentWarriorState != WarriorState.Alive)
+                    CurrentWarriorState = WarriorState.Died;
+
+                // A soul may have stood still although its stone was gone.
+                if (!currentActivedStates.Exists(held => held is BATTLE_STATE.Freeze or BATTLE_STATE.Petrify))
+                    ChangeAniState(isStop: false);
                 break;
         }
     }

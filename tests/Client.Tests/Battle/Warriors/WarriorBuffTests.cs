@@ -130,13 +130,16 @@ public sealed class WarriorBuffTests : WarriorTest
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void IceOfAFormerLifeHoldsNobody(bool hasFallen)
+    [InlineData(true, Soul, Freeze)]
+    [InlineData(false, Soul, Freeze)]
+    [InlineData(false, Petrify, Soul)]
+    public void IceOrStoneOfAFormerLifeHoldsNobody(bool hasFallen, uint endsFirst, uint endsLast)
     {
         var warrior = Stand();
-        Array.ForEach([Soul, Freeze], buff => Give(warrior, buff));
-        Array.ForEach([Soul, Freeze], buff => Give(warrior, buff, layers: 0));
+        Give(warrior, Soul);
+        Give(warrior, endsFirst == Soul ? endsLast : endsFirst);
+        Give(warrior, endsFirst, layers: 0);
+        Give(warrior, endsLast, layers: 0);
         if (hasFallen)
             warrior.Die();
         warrior.Respawn();
