@@ -129,7 +129,7 @@ public sealed class BundleTests : AssetTest
     }
 
     [Fact]
-    public void No_damaged_byte_raises_an_exception_or_logs_a_stack()
+    public void No_damaged_byte_and_no_missing_end_raises_an_exception_or_logs_a_stack()
     {
         (BundleWriter art, BundleWriter shop) = Writers();
         Open(art);
@@ -141,6 +141,7 @@ public sealed class BundleTests : AssetTest
             Bundle? bundle = Bundle.FromBytes(damaged);
             bundle?.Load<SceneObject>("Panel");
             bundle?.Unload(withObjects: true);
+            Assert.Null(Bundle.FromBytes(good[..place]));
         }
 
         Assert.NotEmpty(Logged);

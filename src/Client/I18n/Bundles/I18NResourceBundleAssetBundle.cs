@@ -18,7 +18,7 @@ public sealed class I18NResourceBundleAssetBundle : I18NResourceBundleBase
 
     public override IEnumerator UnpackResourceBundle(byte[] resourceBytes, Action<bool, string?, object?>? onComplete)
     {
-        // The engine keeps a bundle's file in memory anyway, so a detour over the disk would save nothing.
+        // The engine keeps all bundles but those with music in memory anyway, so a detour over the disk would save next to nothing.
         _assetBundleCreateRequest = Bundle.FromBytesAsync(resourceBytes, "A localisation bundle", Origin);
         yield return _assetBundleCreateRequest;
         if (Loaded != null)

@@ -100,6 +100,9 @@ internal sealed class ByteSection
         public override long Seek(long offset, SeekOrigin origin)
         {
             long from = origin == SeekOrigin.Begin ? 0 : origin == SeekOrigin.Current ? Position : Length;
+            if (from + offset < 0)
+                throw new IOException("the file is too short");
+
             Position = from + offset;
             return Position;
         }
