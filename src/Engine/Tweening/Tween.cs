@@ -211,8 +211,10 @@ public abstract partial class Tween : Wait
             return double.PositiveInfinity;
         if (clock < -GameClock.Tolerance)
             return 0;
-        if (clock < _delay - GameClock.Tolerance || CycleLength == 0)
+        if (clock < _delay - GameClock.Tolerance)
             return _delay;
+        if (CycleLength == 0)
+            return double.PositiveInfinity;
 
         double cyclesEnded = Math.Floor((clock - _delay + GameClock.Tolerance) / CycleLength);
         return _delay + (cyclesEnded + 1) * CycleLength;

@@ -13,8 +13,8 @@ public sealed class TweenSequence() : Tween(null)
     private double _lastAppendedAt;
     private int _pass;
 
-    // Seconds into the present pass.
-    private double _playedTo;
+    // Seconds into the present pass; before its start nothing has been played.
+    private double _playedTo = double.NegativeInfinity;
 
     private protected override double CycleLength => _length;
 
@@ -113,7 +113,7 @@ public sealed class TweenSequence() : Tween(null)
 
     private void RewindParts()
     {
-        _playedTo = 0;
+        _playedTo = double.NegativeInfinity;
         foreach (var (_, part) in _parts)
             part.Rewind();
     }

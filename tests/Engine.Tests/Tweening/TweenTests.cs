@@ -205,9 +205,10 @@ public sealed class TweenTests : EngineTest
             .Append(Move(10, 5).OnComplete(Note("long")))
             .Insert(1, Move(20, 1).OnComplete(Note("short")))
             .Insert(0, other.TweenScale(2, 1).Delay(0.5f).Loops(2).OnStart(Note("late start")).OnLoop(Note("loop")))
+            .Insert(0, new SceneObject().Transform.TweenScale(2, 6).OnStart(Note("start")))
             .Insert(2, Tween.After(0, Note("call")));
         Step(frames, 6.0 / frames);
-        Assert.Equal(["late start", "loop", "short", "call", "loop", "long"], _calls);
+        Assert.Equal(["start", "late start", "loop", "short", "call", "loop", "long"], _calls);
         Assert.Equal(10, X);
     }
 
