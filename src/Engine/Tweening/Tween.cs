@@ -203,7 +203,7 @@ public abstract partial class Tween : Wait
     }
 
     /// <summary>
-    /// The next time since the making, after the given one, at which the tween begins, starts or ends a cycle; infinite once it has ended.
+    /// The next time since the making, after the given one, at which the tween begins, starts or ends a cycle; infinite when there is none.
     /// </summary>
     internal double NextTurn(double clock)
     {

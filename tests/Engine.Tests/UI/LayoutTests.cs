@@ -118,6 +118,23 @@ public sealed class LayoutTests : ControlTest
     }
 
     [Fact]
+    public void What_is_no_longer_fitted_to_its_content_gets_its_size_from_the_group()
+    {
+        var grid = Box<GridLayout>(0, 0, 100, 100);
+        grid.CellSize = new Vector2(20, 10);
+        var text = Label("abcd", 1, 1, grid);
+        var fit = text.Owner.Add<FitToContent>();
+        fit.FitsWidth = true;
+        Step();
+        Assert.Equal(40, text.RectTransform.Size.X);
+
+        fit.IsEnabled = false;
+        Step();
+
+        Assert.Equal(20, text.RectTransform.Size.X);
+    }
+
+    [Fact]
     public void A_grid_that_follows_its_group_widens_again()
     {
         var column = Box<ColumnLayout>(0, 0, 70, 100);

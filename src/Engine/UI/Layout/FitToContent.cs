@@ -27,5 +27,12 @@ public sealed class FitToContent : LayoutComponent
             RectTransform.Size = RectTransform.Size.WithElement(axis, size);
     }
 
-    internal override void OnRectChanged() => Mark();
+    internal override void OnRectChanged() => base.Mark();
+
+    /// <summary>Where it no longer sizes its object, the group above does.</summary>
+    private protected override void Mark()
+    {
+        base.Mark();
+        LayoutQueue.Mark(Transform.Parent);
+    }
 }
