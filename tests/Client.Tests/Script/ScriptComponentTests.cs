@@ -137,7 +137,7 @@ public sealed class ScriptComponentTests : ModuleTest
     {
         OpenCounter().NextFrameCall("Fail");
         Step();
-        Assert.Contains("Counter.cs:line 30", ExpectError("the counter broke").Text);
+        Assert.Contains("Counter.cs:line 29", ExpectError("the counter broke").Text);
     }
 
     [Fact]

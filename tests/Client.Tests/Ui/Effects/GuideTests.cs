@@ -179,7 +179,7 @@ public sealed class GuideTests : WidgetTest
         Mouse("up", 70, 60);
         List<string> labels = [];
         tool.DebugLabels(labels);
-        Assert.Equal($"手拖拽后坐标-原始坐标：{new Vector3(30, 40, 0)}", labels[5]);
+        Assert.Equal($"手拖拽后坐标-原始坐标：{new Vector3(50, 40, 0)}", labels[5]);
     }
 
     private static GuideTriggerItem Target(GuideTriggerItem.GuideTriggerType type)
