@@ -140,10 +140,14 @@ public sealed class ChannelTests : LinkTest
         connection.Initialize(Port.Host, Server.Game.Number, true);
         connection.Connect();
         Await(() => connection.IsConnected() && Server.Game.OpenConnections == 1);
+
+        // A server that hangs up with something unread resets the connection, which is told in other words.
+        connection.Send(Packet(new OnlineReq(), 1, Online));
+        RunUntil(() => Calls<OnlineReq>().Length == 1);
         GameConsole.Written += ConnectAnew;
 
         Server.Game.DropConnections();
-        RunUntil(() => Calls<OnlineReq>().Length == 1);
+        RunUntil(() => Calls<OnlineReq>().Length == 2);
 
         connection.Disconnect();
 
@@ -154,7 +158,7 @@ public sealed class ChannelTests : LinkTest
                 return;
             GameConsole.Written -= ConnectAnew;
             connection.Connect();
-            connection.Send(Packet(new OnlineReq(), 1, Online));
+            connection.Send(Packet(new OnlineReq(), 2, Online));
         }
     }
 
