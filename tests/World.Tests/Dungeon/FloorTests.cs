@@ -132,6 +132,52 @@ public sealed class FloorTests : DungeonTest
         AwaitWindow(Story);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Of_two_that_speak_in_the_same_frame_the_second_waits_for_the_first(bool isCovered)
+    {
+        ReachLobby();
+        EnterDungeon();
+        Use("keeper");
+        if (isCovered)
+        {
+            Click("Back");
+            Await(() => Reachable("Leave") != null);
+        }
+        var keeper = Thing("keeper");
+        Map.DoDungeonEvent(keeper, [new() { EventType = DungeonTileEventType.HELP, String0 = "Dungeon.Out.Text" }]);
+        Map.TriggerCellEvent(keeper, DungeonTileTriggerType.ROLE_REACH_NEAREST_NODE);
+        if (isCovered)
+            Click("Close");
+
+        AwaitWords("found the way out");
+        Pass(1, Frame);
+        Assert.False(IsOpen(Story));
+        Click("Ok");
+        AwaitWindow(Story);
+        Settle();
+    }
+
+    [Fact]
+    public void The_question_whether_to_leave_is_there_again_after_a_battle_that_was_already_on_its_way()
+    {
+        ReachLobby();
+        EnterDungeon();
+        Await(() => Reachable("Back") != null);
+        Press(Reachable("Back")!.Value);
+        Step(1, Frame);
+        Map.DoDungeonEvent(Thing("monster"), [new() { EventType = DungeonTileEventType.BATTLE, Long0 = 104 }]);
+        AwaitWindow("Dungeon/Screen/UIWayBack");
+        Assert.False(IsOpen("Battle/Screen/UIBattle"));
+
+        Click("Skip");
+        Click("Onward");
+
+        Click("Leave");
+        Await(() => !IsOpen(Dungeon));
+    }
+
     [Fact]
     public void No_story_begins_on_a_floor_that_is_being_left()
     {

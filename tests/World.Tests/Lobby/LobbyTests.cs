@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Engine.Input;
 using Engine.Platform;
@@ -312,11 +313,36 @@ public sealed class LobbyTests : GameTest
         Await(() => ChosenTab() == "Heroes");
     }
 
-    private static void ClickOnGlyph(Text text, int index)
+    [Fact]
+    public void Another_notice_has_its_own_icons_and_underlines_from_the_first_frame()
+    {
+        ReachLobby();
+        Click("Notices");
+        AwaitWords("The moon is lit");
+        Step(10, Frame);
+        var notice = SceneObject.FindFirst<RichText>()!;
+        Vector2 row = PointOfGlyph(SceneObject.FindAll<Text>().Single(text => text.Content == "Of Incense and Peaches"), 0);
+
+        InputFeed.MouseDown(row);
+        InputFeed.MouseUp(row);
+        Step(1, Frame);
+        string[] atFirst = Pictures();
+        Step(10, Frame);
+
+        Assert.Equal(3, atFirst.Length);
+        Assert.Equal(Pictures(), atFirst);
+
+        string[] Pictures() =>
+            [.. notice.GetAllBelow<Image>().Select(image => $"{image.Transform.LocalPosition} {image.RectTransform.Size}").Order()];
+    }
+
+    private static void ClickOnGlyph(Text text, int index) => ClickAt(PointOfGlyph(text, index));
+
+    private static Vector2 PointOfGlyph(Text text, int index)
     {
         var corners = text.DrawGenerator.Vertices[(4 * index)..];
         var middle = (corners[0].Position + corners[2].Position) / 2 / text.PixelsPerUnit;
-        ClickAt(Global.uiCamera!.WorldToScreen(text.Transform.PointToWorld(middle)).To2D());
+        return Global.uiCamera!.WorldToScreen(text.Transform.PointToWorld(middle)).To2D();
     }
 
     /// <summary>Each as a whole text, once the figures have counted their way there.</summary>

@@ -4,8 +4,8 @@ using Context = DungeonTileActionExecContext;
 
 /// <summary>
 /// The functions and conditions that a floor's triggers call. A function that waits for a window or the server interrupts its list of
-/// events, keeps taps off the map, and goes on with the list when all went well. It begins when the player can see the floor. An event
-/// names its spot in <c>Long0</c>.
+/// events, keeps taps off the map, and goes on with the list when all went well. It begins when the player can see the floor and no other
+/// one is under way, so that no two windows open over each other. An event names its spot in <c>Long0</c>.
 /// </summary>
 public sealed class FloorScripts(FloorView view, FloorHudPart hud, uint floorId, Action<uint> descend)
 {
@@ -36,7 +36,7 @@ public sealed class FloorScripts(FloorView view, FloorHudPart hud, uint floorId,
         });
         _map.RegisterNpcEntityFunction(Patrol.EntityType, "Init", (context, _, entity) => Patrol.Start(context, entity, () => _waits > 0));
 
-        Waiting(Pause, (_, step, done) => Tween.After(step.Float0, () => done(true)));
+        Waiting(Pause, (_, step, done) => Tween.After(step.Float0, () => done(true)), takesFloor: false);
         Waiting("PlayScenario", (_, step, done) => Tell(step, _ => done(true)));
         Waiting("OptionSelect", Choose);
         Waiting("Help", (_, step, done) => Dialog.Tell("Dungeon.Signpost", Localized.Of(step.String0), () => done(true)));
@@ -91,15 +91,19 @@ public sealed class FloorScripts(FloorView view, FloorHudPart hud, uint floorId,
         }
     }
 
-    private void Waiting(string name, Action<DungeonTile, DungeonTileEvent, Action<bool>> begin) =>
+    /// <param name="takesFloor">Whether the others wait for its end.</param>
+    private void Waiting(string name, Action<DungeonTile, DungeonTileEvent, Action<bool>> begin, bool takesFloor = true) =>
         _map.RegisterRtFunction(name, (_, tile, step) =>
         {
             IDisposable? taps = _map.HoldClicks();
             _waits++;
-            view.WhenSeen(() =>
+            view.WhenFree(() =>
             {
-                if (!IsClosed)
-                    Attempt(() => begin(tile, step, Done), Done);
+                if (IsClosed)
+                    return;
+
+                view.isTaken = takesFloor;
+                Attempt(() => begin(tile, step, Done), Done);
             });
             return false;
 
@@ -111,6 +115,8 @@ public sealed class FloorScripts(FloorView view, FloorHudPart hud, uint floorId,
                 taps.Dispose();
                 taps = null;
                 _waits--;
+                if (takesFloor)
+                    view.isTaken = false;
                 if (goesOn)
                     _map.TriggerCellEvent_SpecNext(tile, step, start: 0, count: -1);
             }

@@ -26,7 +26,10 @@ public sealed class FloorView : ScriptComponent, IScroll
     /// <summary>While the curtain falls nothing may begin any more: its window would open over what comes after the floor.</summary>
     public bool isLeft;
 
-    /// <summary>What begins when the player sees the floor.</summary>
+    /// <summary>An event has the player's attention: its window is open, or may open at any moment.</summary>
+    public bool isTaken;
+
+    /// <summary>What begins when the floor is free.</summary>
     private readonly Queue<Action> _waiting = [];
     private bool _hasEyeOpened;
     private CloudLayer? _clouds;
@@ -35,8 +38,8 @@ public sealed class FloorView : ScriptComponent, IScroll
     private float _walkerX;
     private bool _wasWalking;
 
-    /// <summary>Neither the eye nor a window, such as the question whether to leave, covers the floor.</summary>
-    private bool IsSeen => _hasEyeOpened && UIManager.GetCurrentShowPanel() == DungeonModule.WindowId;
+    /// <summary>Neither the eye nor a window, such as the question whether to leave, covers the floor, and no event is about to.</summary>
+    private bool IsFree => _hasEyeOpened && !isTaken && UIManager.GetCurrentShowPanel() == DungeonModule.WindowId;
 
     private bool IsWalking => map.GetIntValue(DungeonMapCommonVariableNames.ROLE_MARCHING) != 0;
 
@@ -46,7 +49,7 @@ public sealed class FloorView : ScriptComponent, IScroll
 
     public override void OnFrame()
     {
-        while (IsSeen && _waiting.TryDequeue(out Action? begin))
+        while (IsFree && _waiting.TryDequeue(out Action? begin))
             begin();
 
         if (_clouds == null)
@@ -70,10 +73,10 @@ public sealed class FloorView : ScriptComponent, IScroll
         map.LoadMap(floor.Id, floor.BattleMap, lens, walker);
     }
 
-    /// <summary>Calls at once, or as soon as nothing covers the floor.</summary>
-    public void WhenSeen(Action begin)
+    /// <summary>Calls at once, or as soon as nothing covers the floor or is about to.</summary>
+    public void WhenFree(Action begin)
     {
-        if (IsSeen)
+        if (IsFree)
             begin();
         else
             _waiting.Enqueue(begin);

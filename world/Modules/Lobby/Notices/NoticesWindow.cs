@@ -43,6 +43,9 @@ public sealed class NoticesWindow : LivePart
         var wording = TableRow.Get<MAIL_CONF>(_chosen?.TemplateId ?? 0);
         title.Content = Localized.Of(wording.Title);
         text.Content = Localized.Of(wording.Content);
+
+        // Icons and underlines are placed by the text's first EachFrame after its layout. Laid out now, it has them in this very frame.
+        text.UpdateMesh();
         sender.Content = Localized.Of(wording.Name);
     }
 
