@@ -83,7 +83,7 @@ public static class GameLoop
             GameClock.IsHeld = false;
         }
 
-        GameClock.BeginFrame(elapsed, Math.Min(elapsed, LongestFrame));
+        GameClock.BeginFrame(elapsed, Math.Min(elapsed, LongestFrame), isMeasured: true);
         if (wasSuspended)
             NotifyPaused(false);
 
@@ -99,7 +99,7 @@ public static class GameLoop
         WaitForWork();
         time.Advance(seconds, afterTimer: WaitForWork);
         MainThread.HoldWorkers(WaitsForWork);
-        GameClock.BeginFrame(seconds, seconds);
+        GameClock.BeginFrame(seconds, seconds, isMeasured: false);
         RunFrame();
     }
 

@@ -62,6 +62,9 @@ public static class GameClock
         set => _isHeld = value;
     }
 
+    /// <summary>Whether this frame is as long as the last one took, and not of a given length.</summary>
+    internal static bool IsMeasured { get; private set; }
+
     internal static double SinceFrameBegan => (double)(RealTicks - _frameTicks) / TimeSpan.TicksPerSecond;
 
     private static long RealTicks => _isHeld ? _frameTicks : TimeSource.Current.ElapsedTicks;
@@ -69,10 +72,11 @@ public static class GameClock
     /// <summary>Whether scaled time has reached that moment.</summary>
     internal static bool HasReached(double time) => time - _now < Tolerance;
 
-    internal static void BeginFrame(double realSeconds, double countedSeconds)
+    internal static void BeginFrame(double realSeconds, double countedSeconds, bool isMeasured)
     {
         double step = countedSeconds * Scale;
         Frame++;
+        IsMeasured = isMeasured;
         RealStep = (float)realSeconds;
         Step = (float)step;
         Volatile.Write(ref _now, _now + step);

@@ -9,11 +9,13 @@ namespace Engine.Tweening;
 /// </summary>
 public abstract partial class Tween : Wait
 {
+    private const double LongestSmoothStep = 0.05;
+
     private Ease _ease;
     private Curve? _curve;
     private float _delay;
     private int _cycles = 1;
-    private bool _realTime;
+    private bool _realTime, _isSmooth;
     private object? _id;
     private Action? _onStart, _onUpdate, _onLoop, _onComplete;
 
@@ -91,6 +93,16 @@ public abstract partial class Tween : Wait
         return this;
     }
 
+    /// <summary>
+    /// Lets the tween take longer rather than jump after a frame that took long, as the first one that draws a window does. Frames of
+    /// given length count in full.
+    /// </summary>
+    public Tween Smooth()
+    {
+        _isSmooth = true;
+        return this;
+    }
+
     /// <summary>Gives the tween a second object by which <see cref="KillAllOn"/> finds it.</summary>
     public Tween Id(object? id)
     {
@@ -154,8 +166,11 @@ public abstract partial class Tween : Wait
     internal void Advance(double step, double realStep)
     {
         EndWithOwner();
-        if (Sequence == null && !_paused)
-            MoveTo(_clock + (_realTime ? realStep : step));
+        if (Sequence != null || _paused)
+            return;
+
+        double elapsed = _realTime ? realStep : step;
+        MoveTo(_clock + (_isSmooth && GameClock.IsMeasured ? Math.Min(elapsed, LongestSmoothStep) : elapsed));
     }
 
     /// <summary>

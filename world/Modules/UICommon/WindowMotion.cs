@@ -27,12 +27,12 @@ public sealed class WindowMotion : ScriptComponent
     {
         Transform window = Transform.FindChild("Window")!;
         window.LocalScale = new Vector3(FirstScale, FirstScale, 1);
-        window.TweenScale(Vector3.One, OpenSeconds).Ease(Ease.OutBack);
+        window.TweenScale(Vector3.One, OpenSeconds).Ease(Ease.OutBack).Smooth();
         if (window.FindChild("Title") is RectTransform title)
         {
             Vector2 place = title.AnchoredPosition;
             title.AnchoredPosition = place + Vector2.UnitY * TitleDrop;
-            title.TweenAnchoredPosition(place, OpenSeconds).Ease(Ease.OutBack).Delay(OpenSeconds / 2);
+            title.TweenAnchoredPosition(place, OpenSeconds).Ease(Ease.OutBack).Delay(OpenSeconds / 2).Smooth();
         }
     }
 }

@@ -33,6 +33,24 @@ public sealed class PopupTests : WindowTest
     [InlineData(PopupType.Fade)]
     [InlineData(PopupType.Drop)]
     [InlineData(PopupType.Slider)]
+    public void A_popup_whose_first_picture_takes_long_is_still_seen_to_enter(PopupType type)
+    {
+        Popup popup = NewPopup(type);
+        RoutineProxy.Start(popup.Show());
+        StepMeasured(0.2);
+        Assert.InRange(Shown(popup), 0.01, 0.3);
+        StepMeasured(0.6);
+        Assert.InRange(Shown(popup), 0.02, 0.6);
+
+        for (int frame = 0; frame < 40; frame++)
+            StepMeasured(FrameSeconds);
+        Assert.Equal(1, Shown(popup), 0.001);
+    }
+
+    [Theory]
+    [InlineData(PopupType.Fade)]
+    [InlineData(PopupType.Drop)]
+    [InlineData(PopupType.Slider)]
     public void A_show_overtakes_a_hide(PopupType type)
     {
         Popup popup = NewPopup(type);
@@ -194,6 +212,13 @@ public sealed class PopupTests : WindowTest
         Popup popup = owner.Add<Popup>();
         (popup.type, popup.hideAnchoredPosition) = (type, new Vector2(0, 750));
         return popup;
+    }
+
+    /// <summary>A frame after one that took so long.</summary>
+    private void StepMeasured(double seconds)
+    {
+        Time.Advance(seconds);
+        GameLoop.Step();
     }
 
     private static float Shown(Popup popup) => popup.type switch

@@ -40,7 +40,7 @@ public sealed class DungeonWindow : LivePart, IBackKeyHandler
 
         // While the window fades, the curtain lets through what lies behind it.
         hud.IsShown = false;
-        Tween.After(Window.Get<Popup>()!.showDuration, BeginInTheDark).EndsWith(sceneObject);
+        Tween.After(Window.Get<Popup>()!.showDuration, BeginInTheDark).EndsWith(sceneObject).Smooth();
     }
 
     public void OnBackKey() => OfferWayBack();

@@ -159,7 +159,7 @@ public sealed partial class Popup : Component
         if (showBlackMask)
             ShowBlackMask(maskAlpha);
 
-        _tween = Enter();
+        _tween = Enter()?.Smooth();
         if (_tween != null)
             yield return _tween;
     }
@@ -180,7 +180,7 @@ public sealed partial class Popup : Component
         if (!IsAt(transition))
             yield break;
 
-        _tween = Leave();
+        _tween = Leave()?.Smooth();
         if (_tween != null)
             yield return _tween;
         if (IsAt(transition))
