@@ -10,6 +10,9 @@ namespace World.Tests;
 /// </summary>
 public sealed class GameProgram : IDisposable
 {
+    /// <summary>For tests that only run the program: they need no turn, since they touch nothing static, and run beside the others.</summary>
+    public const string Collection = "The program";
+
     private static readonly TimeSpan LongestRun = TimeSpan.FromMinutes(3);
 
     private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("velquin-run-");

@@ -4,6 +4,7 @@ using Engine.Platform;
 
 namespace World.Tests;
 
+[Collection(MemoryCollection.Name)]
 public sealed class BattleAssetTests : BattleTest
 {
     /// <summary>What the runtime's own threads and buffers come and go by.</summary>

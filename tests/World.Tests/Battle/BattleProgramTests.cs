@@ -3,6 +3,7 @@ using Pbdef;
 namespace World.Tests;
 
 /// <summary>Battles in the real program, on the tour that is recorded in world/Play/tours/battle.txt.</summary>
+[Collection(GameProgram.Collection)]
 public sealed class BattleProgramTests
 {
     private const long StartingGold = 128_400, FirstLevel = 10_200, SecondLevel = 14_400, FirstBox = 3_000;

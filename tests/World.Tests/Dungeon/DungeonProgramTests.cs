@@ -4,6 +4,7 @@ using Velquin.Server;
 namespace World.Tests;
 
 /// <summary>The dungeon in the real program, on the tour that is recorded in world/Play/tours/dungeon.txt.</summary>
+[Collection(GameProgram.Collection)]
 public sealed class DungeonProgramTests
 {
     private const int Frames = 6120;

@@ -3,6 +3,7 @@ using SkiaSharp;
 
 namespace World.Tests;
 
+[Collection(GameProgram.Collection)]
 public sealed class GalleryTests
 {
     // Half the size of the layout, which spares three quarters of the drawing.

@@ -3,6 +3,7 @@ using System.Text.RegularExpressions;
 namespace World.Tests;
 
 /// <summary>The real program on the tour that is recorded in world/Play/tours/lobby.txt.</summary>
+[Collection(GameProgram.Collection)]
 public sealed class TourTests
 {
     private const int Frames = 1800;

@@ -3,6 +3,7 @@ using SkiaSharp;
 namespace World.Tests;
 
 /// <summary>The real program in the lobby, with its own local world.</summary>
+[Collection(GameProgram.Collection)]
 public sealed class LobbyProgramTests
 {
     /// <summary>Power, level and experience on the player's card, and the figures of coins and incense.</summary>

@@ -7,6 +7,7 @@ using Pbdef;
 namespace World.Tests;
 
 /// <summary>The endless fight and the chest in the real lobby.</summary>
+[Collection(MemoryCollection.Name)]
 public sealed class LobbyStageTests : BattleTest
 {
     private static LevelFightControll Fight => SceneObject.FindFirst<LevelFightControll>()!;

@@ -3,6 +3,7 @@ using SkiaSharp;
 namespace World.Tests;
 
 /// <summary>The real program on its way from the logo to the lobby.</summary>
+[Collection(GameProgram.Collection)]
 public sealed class RoadTests
 {
     private const string Download = "40 down 772 216\n41 up 772 216\n";
