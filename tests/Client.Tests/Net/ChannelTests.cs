@@ -143,13 +143,20 @@ public sealed class ChannelTests : LinkTest
 
         // A server that hangs up with something unread resets the connection, which is told in other words.
         connection.Send(Packet(new OnlineReq(), 1, Online));
-        RunUntil(() => Calls<OnlineReq>().Length == 1);
+        Await(() => HaveArrived(1));
         GameConsole.Written += ConnectAnew;
 
         Server.Game.DropConnections();
-        RunUntil(() => Calls<OnlineReq>().Length == 2);
+        Await(() => HaveArrived(2));
 
         connection.Disconnect();
+
+        // Time has to pass as well, since a connection leaves a pause between two sends.
+        bool HaveArrived(int count)
+        {
+            Run(0.05);
+            return Calls<OnlineReq>().Length == count;
+        }
 
         // The failure is logged between the end of the old socket and its report.
         void ConnectAnew(ConsoleEntry entry)
