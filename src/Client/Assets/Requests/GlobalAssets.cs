@@ -101,7 +101,8 @@ public sealed class GlobalAssets
 
         yield return LoadIfListed("artres/bufficon", icons => bundleBuffAssetBundle = icons);
         yield return LoadIfListed(
-            "common/skill_2_baoqi", skill => bundleSkillBaoQiAssetTemplate = skill.Load<SceneObject>("skill_2_baoqi"));
+            $"common/{FBattleEventSpineParticle.SharedFlare}",
+            skill => bundleSkillBaoQiAssetTemplate = skill.Load<SceneObject>(FBattleEventSpineParticle.SharedFlare));
         yield return LoadIfListed("effects/enterstage", effects =>
         {
             heroEffectsDownAssetTemplate = effects.Load<SceneObject>("EnterEffect_0");
