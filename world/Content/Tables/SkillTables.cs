@@ -79,6 +79,7 @@ internal static class SkillTables
 
     private static Figure FigureOf(Skill skill) => (Figure)((uint)skill / 10);
 
+    [Helper]
     private static SKILL_CONF Described(Skill skill, string key, string icon, uint quality, uint openLevel) => new()
     {
         Id = (uint)skill,
@@ -91,12 +92,15 @@ internal static class SkillTables
         OpenLevel = openLevel,
     };
 
+    [Helper]
     private static BUFF_CONF Harmful(Buff buff, uint point, BATTLE_STATE state = BATTLE_STATE.None) =>
         BuffRow(buff, $"{buff}".ToLowerInvariant(), gain: 2, point, state);
 
+    [Helper]
     private static BUFF_CONF Helpful(Buff buff, string look, uint? point, BATTLE_STATE state = BATTLE_STATE.None) =>
         BuffRow(buff, look, gain: 1, point, state);
 
+    [Helper]
     private static BUFF_CONF BuffRow(Buff buff, string look, uint gain, uint? point, BATTLE_STATE state)
     {
         var row = new BUFF_CONF { Id = (uint)buff, Name = Require.Text($"Buff.{buff}"), Icon = $"buff-{look}", GainType = gain };
