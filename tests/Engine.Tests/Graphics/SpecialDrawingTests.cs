@@ -51,6 +51,33 @@ public sealed class SpecialDrawingTests : DrawingTest
         Assert.Equal([Color32.White, Color32.White], [Pixel(32, 34), Pixel(50, 34)]);
     }
 
+    [Theory]
+    [InlineData(0.4f)]
+    [InlineData(1.2f)]
+    [InlineData(2.4f)]
+    public void A_translucent_line_does_not_cover_itself_in_a_bend(float radius)
+    {
+        Look();
+        LineDrawer line = Make<LineDrawer>();
+        var bend = Enumerable.Range(0, 17).Select(i => MathF.SinCos(i * MathF.PI / 32));
+        line.Points = [new(-4.5f, radius, 0), .. bend.Select(turn => new Vector3(turn.Sin, turn.Cos, 0) * radius), new(radius, -4.5f, 0)];
+        (line.StartWidth, line.EndWidth, line.Color) = (2, 2, Color.White.WithAlpha(0.5f));
+        Step();
+        Assert.InRange(Picture.Capture()!.GetPixels().Count(pixel => pixel.R > 129), 0, 2);
+    }
+
+    [Fact]
+    public void An_opaque_line_has_no_gaps_where_its_points_are_rounded()
+    {
+        Look();
+        LineDrawer line = Make<LineDrawer>();
+        line.Points = [.. Enumerable.Range(-45, 91).Select(i => new Vector3(i * 0.1f, MathF.Round(i * 0.3f) * 0.1f, 0))];
+        line.StartWidth = line.EndWidth = 2;
+        Step();
+        Texture picture = Picture.Capture()!;
+        Assert.All(Enumerable.Range(8, 48), x => Assert.InRange(picture.GetPixels(x, 0, 1, 64).Count(pixel => pixel.R > 250), 12, 14));
+    }
+
     [Fact]
     public void Each_copy_of_a_camera_makes_its_authored_target()
     {
