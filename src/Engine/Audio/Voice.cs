@@ -1,3 +1,5 @@
+using Engine.Time;
+
 namespace Engine.Audio;
 
 /// <summary>One play of a sound inside the mixer. The main thread writes the settings, the device's thread moves the playhead.</summary>
@@ -6,6 +8,8 @@ internal sealed class Voice(Sound sound, double startSeconds)
     // Volumes glide over the whole range in 5 ms: a jump would be heard as a click.
     private const float GlideAFrame = 1 / (0.005f * Mixer.Rate);
 
+    private const double LongestDelay = 0.3;
+
     public volatile float Volume;
     public volatile float Speed;
     public volatile bool Loops;
@@ -13,6 +17,7 @@ internal sealed class Voice(Sound sound, double startSeconds)
     /// <summary>Its source has stopped; it fades out and ends.</summary>
     public volatile bool IsReleased;
 
+    private readonly double _due = GameClock.RealNowAsDouble;
     private double _position = startSeconds * sound.Rate;
     private float? _gain;
 
@@ -26,6 +31,10 @@ internal sealed class Voice(Sound sound, double startSeconds)
         double step = (double)Speed * sound.Rate / Mixer.Rate;
         bool loops = Loops, isReleased = IsReleased;
         float goal = isReleased ? 0 : Volume, gain = _gain ?? goal;
+
+        // While the disk holds the device up, many sounds may fall due. They must not all begin at once afterwards.
+        if (_gain is null && GameClock.RealNowAsDouble - _due is > LongestDelay and var delay)
+            _position += delay * Speed * sound.Rate;
         for (int i = 0; i < block.Length; i += 2, _position += step)
         {
             if (_position >= frames)

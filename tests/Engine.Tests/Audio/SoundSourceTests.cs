@@ -182,6 +182,31 @@ public sealed class SoundSourceTests : EngineTest
     }
 
     [Fact]
+    public async Task While_the_disk_hesitates_over_the_music_frames_go_on_and_sounds_keep_their_time()
+    {
+        var disk = new HesitantDisk();
+        SoundSource music = Make<SoundSource>(), early = Source(0.5f), late = Source(0.25f), stopped = Source(0.125f);
+        music.Clip = new SoundClip(disk);
+        music.Play();
+        Step();
+        Task<float[]> mixing = Task.Run(() => Hear(0.1));
+        disk.IsAsked.Wait(TestContext.Current.CancellationToken);
+
+        early.Play();
+        stopped.Play();
+        Pass(0.9);
+        stopped.Stop();
+        late.Play();
+        Step();
+        disk.Answers.Set();
+        await mixing;
+
+        float[] sound = Hear(1.2);
+        Assert.False(disk.GaveUp);
+        Assert.Equal([0.75f, 0.25f, 0], new[] { 0.05, 0.5, 1.1 }.Select(at => sound[(int)(at * Mixer.Rate) * 2]));
+    }
+
+    [Fact]
     public void Sound_reaches_the_device_while_the_main_thread_steps_no_time()
     {
         string output = Path.Combine(TempFolder, "device.raw");
@@ -207,5 +232,22 @@ public sealed class SoundSourceTests : EngineTest
         var block = new float[2 * (int)(seconds * Mixer.Rate)];
         _mixer.Mix(block);
         return block;
+    }
+
+    private sealed class HesitantDisk() : Sound(8000, channels: 1, rate: 8000)
+    {
+        public ManualResetEventSlim IsAsked { get; } = new();
+
+        public ManualResetEventSlim Answers { get; } = new();
+
+        /// <summary>Nobody let it answer, because the frames had stopped.</summary>
+        public bool GaveUp { get; private set; }
+
+        public override ReadOnlySpan<short> From(int frame)
+        {
+            IsAsked.Set();
+            GaveUp |= !Answers.Wait(TimeSpan.FromSeconds(GaveUp ? 0 : 5));
+            return [0];
+        }
     }
 }
