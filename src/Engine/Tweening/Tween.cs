@@ -52,6 +52,8 @@ public abstract partial class Tween : Wait
 
     private protected bool IsEndless => _cycles < 0;
 
+    private protected bool HasEase => _curve is not null || _ease is not (Tweening.Ease.Unset or Tweening.Ease.Linear);
+
     private protected abstract double CycleLength { get; }
 
     private protected virtual Ease DefaultEase => Tweening.Ease.OutQuad;
@@ -218,7 +220,8 @@ public abstract partial class Tween : Wait
     }
 
     /// <summary>
-    /// The next time since the making, after the given one, at which the tween begins, starts or ends a cycle; infinite when there is none.
+    /// The next time since the making, after the given one, at which the tween or a part of it begins, starts or ends a cycle; infinite
+    /// when there is none.
     /// </summary>
     internal double NextTurn(double clock)
     {
@@ -232,7 +235,7 @@ public abstract partial class Tween : Wait
             return double.PositiveInfinity;
 
         double cyclesEnded = Math.Floor((clock - _delay + GameClock.Tolerance) / CycleLength);
-        return _delay + (cyclesEnded + 1) * CycleLength;
+        return _delay + (cyclesEnded == 0 ? 0 : cyclesEnded * CycleLength) + NextTurnInCycle();
     }
 
     /// <summary>Readies the tween for another pass of its sequence.</summary>
@@ -253,6 +256,9 @@ public abstract partial class Tween : Wait
 
     /// <summary>Shows the state at some seconds into a cycle.</summary>
     private protected abstract void Show(int cycle, double seconds);
+
+    /// <summary>Seconds from the start of the present cycle.</summary>
+    private protected virtual double NextTurnInCycle() => CycleLength;
 
     private protected float Eased(float share) =>
         _curve?.Evaluate(share) ?? (_ease == Tweening.Ease.Unset ? DefaultEase : _ease).Evaluate(share);

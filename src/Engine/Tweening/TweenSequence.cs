@@ -68,6 +68,9 @@ public sealed class TweenSequence() : Tween(null)
         PlayParts(eases ? Eased((float)(seconds / _length)) * _length : seconds);
     }
 
+    // An ease moves the turns of the parts to times that only it knows.
+    private protected override double NextTurnInCycle() => HasEase ? _length : Math.Min(_length, NextTurnOfParts());
+
     private TweenSequence Place(double time, Tween? tween)
     {
         if (IsDone || tween is not { IsDone: false, Sequence: null } || tween == this)

@@ -212,6 +212,19 @@ public sealed class TweenTests : EngineTest
         Assert.Equal(10, X);
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(70)]
+    public void Sequences_within_a_sequence_call_in_the_order_of_time_however_long_a_frame_lasts(int frames)
+    {
+        new TweenSequence()
+            .Append(new TweenSequence().AppendPause(1).AppendCall(Note("one")).AppendPause(2).AppendCall(Note("other")).Loops(2))
+            .Join(new TweenSequence().AppendPause(1.5f).AppendCall(Note("late")).AppendPause(3).AppendCall(Note("last")).Delay(0.5f))
+            .AppendCall(Note("end"));
+        Step(frames, 7.0 / frames);
+        Assert.Equal(["one", "late", "other", "one", "last", "other", "end"], _calls);
+    }
+
     [Fact]
     public void Each_pass_of_a_sequence_starts_from_where_the_last_one_ended()
     {
