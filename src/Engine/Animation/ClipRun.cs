@@ -40,8 +40,10 @@ internal sealed class ClipRun(Clip? clip, SceneObject root)
     public bool Advance(float seconds, bool loops)
     {
         int jumps = _jumps;
-        float direction = seconds < 0 ? -1 : 1;
-        float end = seconds < 0 ? 0 : Length;
+        // In a frame without time, a clip that plays backwards advances by -0.
+        bool isBackwards = float.IsNegative(seconds);
+        float direction = isBackwards ? -1 : 1;
+        float end = isBackwards ? 0 : Length;
         float left = Math.Abs(seconds);
         for (int passes = 0; passes < GameClock.MostPassesAFrame; passes++)
         {
@@ -119,9 +121,16 @@ internal sealed class ClipRun(Clip? clip, SceneObject root)
         {
             Index place = direction > 0 ? i : ^(i + 1);
             float time = clip.Events[place].Time;
-            if ((time - from) * direction > Tolerance && (time - to) * direction <= Tolerance)
-                Raise(place);
+            if ((time - from) * direction <= Tolerance || (time - to) * direction > Tolerance)
+                continue;
+
+            // Whoever hears the event finds the clip at that time, not where a long frame has brought it.
+            _time = Math.Abs(time - to) > Tolerance ? time : to;
+            Raise(place);
         }
+
+        if (jumps == _jumps)
+            _time = to;
     }
 
     private void Raise(Index place)

@@ -56,10 +56,19 @@ public sealed class AnimationTests : EngineTest
     }
 
     [Fact]
+    public void A_clip_goes_on_when_an_event_before_its_end_asks_for_it_in_a_long_frame()
+    {
+        ClipPlayer player = Play(Slide("wave").Call(0.5f, nameof(Puppet.Wave)));
+        Step(1, 1);
+        Assert.Equal((10, false), (X, player.IsPlaying));
+    }
+
+    [Fact]
     public void A_clip_plays_backwards_from_a_written_time()
     {
         ClipPlayer player = Play(Slide("wave"));
         (player["wave"]!.Time, player["wave"]!.Speed) = (1, -1);
+        Step(1, 0);
         Step(1, 0.25);
         Assert.Equal(7.5f, X, 0.001f);
     }
