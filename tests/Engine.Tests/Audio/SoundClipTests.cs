@@ -12,7 +12,9 @@ public sealed class SoundClipTests : EngineTest
 
     [Theory]
     [InlineData(1, 8, "C040")]
+    [InlineData(1, 12, "004000C0")]
     [InlineData(1, 16, "004000C0")]
+    [InlineData(1, 20, "0000400000C0")]
     [InlineData(1, 24, "0000400000C0")]
     [InlineData(3, 32, "0000003F000000BF")]
     public void Wav_files_are_read_in_every_common_coding(short coding, short bits, string data)

@@ -4,7 +4,9 @@ using Engine.Assets;
 
 namespace Engine.Audio;
 
-/// <summary>The sound in a WAV file: whole numbers of one to four bytes, or floats. Any thread.</summary>
+/// <summary>
+/// The sound in a WAV file: whole numbers, each in one to four bytes that it fills from the highest bit down, or floats. Any thread.
+/// </summary>
 internal sealed class WavFile
 {
     private const int WholeNumbers = 1;
@@ -23,7 +25,7 @@ internal sealed class WavFile
         int length = Chunk(file, "fmt "u8).Read(0, format);
         _data = Chunk(file, "data"u8);
         _coding = Word(format, 0) == Extensible && length == FormatBytes ? Word(format, 24) : Word(format, 0);
-        _width = Word(format, 14) / 8;
+        _width = (Word(format, 14) + 7) / 8;
         Channels = Word(format, 2);
         Rate = BinaryPrimitives.ReadInt32LittleEndian(format[4..]);
         if ((_coding, _width) is not ((WholeNumbers, >= 1 and <= 4) or (Floats, 4)) || Channels == 0)
