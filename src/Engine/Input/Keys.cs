@@ -13,7 +13,7 @@ public static class Keys
         | Either(Key.LeftAlt, Key.RightAlt, KeyModifiers.Alt)
         | Either(Key.LeftCommand, Key.RightCommand, KeyModifiers.Command);
 
-    /// <summary>True in one frame for each press; the repeats of a held key do not count.</summary>
+    /// <summary>True in one frame for each press; the repeats of a held key do not count, nor what the input method takes.</summary>
     public static bool WentDown(Key key) => Pressed.Contains(key);
 
     public static bool IsDown(Key key) => Held.Contains(key);
@@ -28,7 +28,7 @@ public static class Keys
 
     internal static void Press(Key key)
     {
-        if (Held.Add(key))
+        if (Held.Add(key) && !TextInput.IsComposing)
             Pressed.Add(key);
     }
 

@@ -25,6 +25,9 @@ public static unsafe class TextInput
     /// <summary>The caret within <see cref="Composition"/>, in UTF-16 units.</summary>
     public static int CompositionCaret { get; private set; }
 
+    /// <summary>The keys belong to the input method then.</summary>
+    internal static bool IsComposing => Composition.Length > 0;
+
     /// <param name="secret">For passwords: the input method neither suggests nor learns.</param>
     public static void Begin(bool secret = false)
     {
@@ -84,10 +87,9 @@ public static unsafe class TextInput
             FrameStrokes.Add(new Keystroke(text, Key.None, Keys.Modifiers));
     }
 
-    // During a composition the keys belong to the input method.
     internal static void Strike(Key key)
     {
-        if (IsActive && Composition.Length == 0)
+        if (IsActive && !IsComposing)
             FrameStrokes.Add(new Keystroke(null, key, Keys.Modifiers));
     }
 

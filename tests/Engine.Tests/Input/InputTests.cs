@@ -110,12 +110,12 @@ public sealed class InputTests : EngineTest
     {
         TextInput.Begin();
         InputFeed.Composition("ni");
-        InputFeed.KeyPress(Key.Backspace);
+        InputFeed.KeyPress(Key.Escape);
         InputFeed.Text("你");
         InputFeed.KeyPress(Key.Enter);
         Step();
 
         Assert.Equal(["你", "Enter"], TextInput.Strokes.ToArray().Select(stroke => stroke.Text ?? stroke.Key.ToString()));
-        Assert.Equal("", TextInput.Composition);
+        Assert.Equal(("", false, true), (TextInput.Composition, Keys.WentDown(Key.Escape), Keys.WentDown(Key.Enter)));
     }
 }
