@@ -16,7 +16,7 @@ public sealed class MarkupTextTests : WidgetTest
     [Theory]
     [InlineData(English, 1)]
     [InlineData(English, 1.75f)]
-    [InlineData(Chinese, 0.8f)]
+    [InlineData(Chinese, 0.4f)]
     public void A_wrapped_link_is_hit_and_underlined_on_each_of_its_lines_and_nowhere_else(string words, float scale)
     {
         Canvas.ScaleFactor = scale;
@@ -29,7 +29,7 @@ public sealed class MarkupTextTests : WidgetTest
         Assert.True(bars.Length > 1);
         foreach ((int line, Image bar) in bars.Index())
         {
-            Assert.Equal((new Color(1, 0, 0, 1), 2), (bar.Color, bar.RectTransform.Rect.Height));
+            Assert.Equal((new Color(1, 0, 0, 1), Math.Max(2, 1 / scale)), (bar.Color, bar.RectTransform.Rect.Height));
             Assert.InRange(rich.DrawGenerator.Lines[line].Baseline / scale - bar.Transform.LocalPosition.Y, 0, 10);
         }
 

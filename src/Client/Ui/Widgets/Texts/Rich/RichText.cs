@@ -122,11 +122,13 @@ public sealed partial class RichText : Text, IPointerClick
 
     private void ApplyUnderlineEffect(RichTextUnderlineTag tag)
     {
+        // A line thinner than a pixel may fall between two rows of them.
+        float thickness = tag.height > 0 ? Math.Max(tag.height, 1 / PixelsPerUnit) : 0;
         TextSpans.Find(DrawGenerator, tag.start, tag.end, PixelsPerUnit, _pieces);
         foreach ((Rect box, _) in _pieces)
         {
-            Vector2 centre = FromCentre(new Vector2(box.Center.X, box.YMin - tag.height / 2));
-            imageInfoList.Add(new RichTextImageInfo { size = new Vector2(box.Width, tag.height), position = centre, color = tag.color });
+            Vector2 centre = FromCentre(new Vector2(box.Center.X, box.YMin - thickness / 2));
+            imageInfoList.Add(new RichTextImageInfo { size = new Vector2(box.Width, thickness), position = centre, color = tag.color });
 
             // Icons alone leave a gap without glyphs, which has no height.
             float height = box.Height > 0 ? box.Height : Font.SizeOrDefault(Size);
