@@ -1,7 +1,9 @@
+using System.Numerics;
 using Engine;
 using Engine.Input;
 using Engine.Platform;
 using Engine.Scene;
+using Engine.UI;
 using glib;
 using Pbdef;
 using Protocol;
@@ -39,6 +41,20 @@ public sealed class SessionTests : GameTest
         Click("Guest");
         Enter();
         Assert.Equal(guest, Uid);
+    }
+
+    [Fact]
+    public void A_double_click_on_the_account_leaves_its_field_ready_for_typing()
+    {
+        ReachLoginPage();
+        Await(() => Reachable("Account") != null);
+        Vector2 button = Reachable("Account")!.Value;
+        ClickAt(button);
+        Await(() => Selectable.Selected is InputField);
+        ClickAt(button);
+        InputFeed.Text("yun");
+        Step();
+        Assert.Equal("yun", (Selectable.Selected as InputField)?.Content);
     }
 
     [Fact]

@@ -17,11 +17,21 @@ public sealed class OpeningShield : ScriptComponent
         CanvasGroup content = this.GetOrAdd<CanvasGroup>();
         content.TakesPointers = false;
         SceneObject? cover = this.Get<UIWin>()!.modalType == ModalType.NoneType ? null : NewCover();
-        Tween.After(DoubleClickSeconds, () =>
+        InputField? field = null;
+        Tween shield = Tween.After(DoubleClickSeconds, () =>
         {
             content.TakesPointers = true;
             Destroy(cover);
         }).Id(this);
+
+        // A click beside all controls, as it is now, takes the keyboard from the field that the window has given it to.
+        shield.OnUpdate(() =>
+        {
+            if (Selectable.Selected is null)
+                field?.BeginEditing();
+            else
+                field = Selectable.Selected as InputField;
+        });
     }
 
     /// <summary>Swallows the clicks that a modal window does not take yet, or they would reach the screen below it.</summary>
