@@ -18,20 +18,22 @@ public sealed class OpeningShield : ScriptComponent
         content.TakesPointers = false;
         SceneObject? cover = this.Get<UIWin>()!.modalType == ModalType.NoneType ? null : NewCover();
         InputField? field = null;
-        Tween shield = Tween.After(DoubleClickSeconds, () =>
+        Tween.After(DoubleClickSeconds, Lower).OnUpdate(KeepKeyboard).Id(this);
+
+        void Lower()
         {
             content.TakesPointers = true;
             Destroy(cover);
-        }).Id(this);
+        }
 
-        // A click beside all controls, as it is now, takes the keyboard from the field that the window has given it to.
-        shield.OnUpdate(() =>
+        // A swallowed click counts as one beside all controls, and takes the keyboard from the field to which the window has given it.
+        void KeepKeyboard()
         {
             if (Selectable.Selected is null)
                 field?.BeginEditing();
             else
                 field = Selectable.Selected as InputField;
-        });
+        }
     }
 
     /// <summary>Swallows the clicks that a modal window does not take yet, or they would reach the screen below it.</summary>

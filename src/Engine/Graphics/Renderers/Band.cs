@@ -35,7 +35,7 @@ internal static class Band
                 bend = BendBetween(points[i], side, points[i + 1], next);
             }
 
-            // Beyond the middle of a bend the mesh would fold over itself. An opaque band does not show that, but would show what is missing.
+            // Beyond the middle of a bend the mesh would fold over itself. An opaque band hides that, but would show what is missing.
             float least = color.A < 1 ? 0 : halfWidth;
             float toSide = Math.Clamp(1 / Math.Max(0, Math.Max(lastBend, bend)), least, reach);
             float away = Math.Clamp(1 / Math.Max(0, -Math.Min(lastBend, bend)), least, reach);
