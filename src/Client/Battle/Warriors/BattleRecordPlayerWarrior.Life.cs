@@ -117,6 +117,10 @@ public partial class BattleRecordPlayerWarrior
 
     public void RespawnByHp(int hp)
     {
+        // The death after the last blow may not have been played yet. It ends the buffs of the former life.
+        if (CurrentWarriorState == WarriorState.Alive)
+            CheckCanDied();
+
         base.Respawn();
         if (_warriorRecord != null)
         {

@@ -115,6 +115,21 @@ public sealed class PopulatorTests : ReplayTest
     }
 
     [Theory]
+    [InlineData(1u)]
+    [InlineData(NoPackage)]
+    public void Who_is_killed_and_revived_in_one_action_leaves_the_buffs_of_the_former_life_behind(uint skill)
+    {
+        ShipPackage(1, Hit(10), Outcome(11, "10"));
+        NormalBattleSkillStepAction action = Attack(skill, -5000);
+        action.InstantActions!.Effects.Add(Effect(ClientActionId_BuffChange, 0, TIME_POINT.ActionStart));
+        action.InstantActions.Effects[0].StateList.Add(new BuffWord(1, 1).Packed);
+        action.InstantActions.Effects.Add(Effect(ClientActionId_Respawn, 300, TIME_POINT.SkillSettlementPost));
+        Populate(RecordOf(action));
+        PlayThrough();
+        Assert.Equal((300, 0), (Foe().CurrentHp, Foe().GetCurrentStayBuffs.Count));
+    }
+
+    [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void The_last_of_two_revivals_counts_played_or_skipped(bool isSkipped)
