@@ -238,7 +238,7 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
                 continue;
 
             // The revival may be among the events that are skipped.
-            if (booked.hp > 0 && !warrior.IsAlive())
+            if (booked.hp > 0 && warrior.CurrentWarriorState != BattleRecordPlayerWarrior.WarriorState.Alive)
                 warrior.RespawnByHp(booked.hp);
             warrior.RefreshDead(booked.hp);
 

@@ -7,6 +7,7 @@ using Engine.Scene;
 using glib;
 using Pbdef;
 using Protocol;
+using static BattleRecordPlayerWarrior.WarriorState;
 using static NormalInstanceActionId;
 
 namespace Client.Tests;
@@ -146,19 +147,23 @@ public sealed class PopulatorTests : ReplayTest
         Assert.Equal(200, Foe().CurrentHp);
     }
 
-    [Fact]
-    public void A_soul_does_not_outlast_a_skip()
+    [Theory]
+    [InlineData(0, Died)]
+    [InlineData(300, Alive)]
+    public void A_soul_does_not_outlast_a_skip(int revivedWith, BattleRecordPlayerWarrior.WarriorState ending)
     {
-        ShipPackage(1, Hit(10), Outcome(20, "10"));
+        ShipPackage(1, Hit(10), Outcome(20, "10"), Outcome(90, "11"));
         NormalBattleSkillStepAction action = Attack(1, -5000);
         action.InstantActions!.Effects.Add(Effect(ClientActionId_BuffChange, 0, TIME_POINT.SkillSettlementPost));
         action.InstantActions.Effects[0].StateList.Add(new BuffWord(SoulBuff, 1).Packed);
+        if (revivedWith > 0)
+            action.InstantActions.Effects.Add(Effect(ClientActionId_Respawn, revivedWith, TIME_POINT.AnyDamage));
         Populate(RecordOf(action));
         Populator.PlayStart();
-        StepUntil(() => Foe().CurrentWarriorState == BattleRecordPlayerWarrior.WarriorState.Soul);
+        StepUntil(() => Foe().CurrentWarriorState == Soul);
 
         Populator.PlayLastFrame();
-        Assert.False(Foe().IsAlive());
+        Assert.Equal((revivedWith, ending), (Foe().CurrentHp, Foe().CurrentWarriorState));
     }
 
     [Fact]
