@@ -72,10 +72,12 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
         IReadOnlyList<NormalBattleDefender> defenders = action.Defenders();
         int[][] defendersOfHits = DefendersOfHits(hits, defenders.Count);
         DefenderShares[] shares = [.. defenders.Select(SharesOf)];
-        for (int hit = 0; hit < hits.Count; hit++)
+
+        // The last one to play shows what is left and decides on death, wherever the package lists it.
+        foreach ((TargetHpSettle hit, int[] shown) in hits.Zip(defendersOfHits).OrderBy(pair => pair.First._actionStartFrame))
         {
-            foreach (int index in defendersOfHits[hit])
-                SettleHit(hits[hit], defenders[index], shares[index], isSeries: hits.Count >= HitsOfASeries);
+            foreach (int index in shown)
+                SettleHit(hit, defenders[index], shares[index], isSeries: hits.Count >= HitsOfASeries);
         }
         ClearTribeMarks(action);
         hits.Clear();

@@ -201,7 +201,7 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
             skillLength = skill?.Length ?? 0;
             attackStartFrame = actions.Find(action => action.Type == Kind.PlaySpineAnimation)?.StartFrame ?? 0;
             firstDefendStartFrame = actions.Find(action => action.Type == Kind.DefenderDefend)?.StartFrame ?? 0;
-            hpSettleEndFrame = actions.FindLast(action => action.Type == Kind.HpSettlement)?.EndFrame ?? 0;
+            hpSettleEndFrame = actions.Where(action => action.Type == Kind.HpSettlement).Max(action => (int?)action.EndFrame) ?? 0;
         }
     }
 }

@@ -73,6 +73,18 @@ public sealed class PopulatorTests : ReplayTest
     }
 
     [Theory]
+    [InlineData(false, "1:800 1:0")]
+    [InlineData(true, "2:0 1:0")]
+    public void Hits_that_a_package_lists_out_of_order_kill_with_the_last_that_plays(bool inTurn, string expected)
+    {
+        ShipPackage(1, Hit(30, 80, inTurn), Hit(10, 20, inTurn));
+        Populate(RecordOf(Attack(1, inTurn ? [-FullHp, -FullHp] : [-FullHp])));
+        PlayThrough();
+        Assert.Equal(expected, string.Join(' ', HpAfterHits.Select(hit => $"{hit.Place}:{hit.Hp}")));
+        Assert.False(Foe().IsAlive());
+    }
+
+    [Theory]
     [InlineData(false, new[] { Start + 21 })]
     [InlineData(true, new int[0])]
     public void Death_follows_the_last_hit_unless_a_soul_buff_does(bool becomesSoul, int[] deaths)
