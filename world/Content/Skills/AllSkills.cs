@@ -2,6 +2,7 @@ using Engine.Assets;
 using Pbdef;
 using Protocol;
 using Velquin.Content.Effects;
+using static FBattleEventSpineParticle;
 
 namespace Velquin.Content.Skills;
 
@@ -22,6 +23,6 @@ internal static class AllSkills
         var flare = new SkeletalEffect("shared");
         flare.Add("quake", 0, 0.4f).Grows(0.2f, 1.1f).Fades(0.25f);
         flare.Scatter("spark", 9, at: 0.02f, 0, -60, reach: 230, spread: 170);
-        flare.SaveAs("Common/skill_2_baoqi/skill_2_baoqi");
+        flare.SaveAs($"Common/{SharedFlare}/{SharedFlare}");
     }
 }

@@ -9,6 +9,7 @@ using Velquin.Content.Effects;
 using Velquin.Content.Figures;
 using Velquin.ContentPacker.Sound;
 using Velquin.Server;
+using static FBattleEventSpineParticle;
 using Kind = BattleRecordPlayerTimelineActionId;
 
 namespace Velquin.Content.Skills;
@@ -21,8 +22,6 @@ namespace Velquin.Content.Skills;
 [Helper]
 internal sealed class SkillTimeline(Skill skill, string sheet)
 {
-    private const string Flare = "skill_2_baoqi";
-
     /// <summary>The client passes that event on from the effect of this name, and from no other.</summary>
     private const string CoveringEffect = "20000001skill_2_1", CoveredEvent = "zhuanchang";
 
@@ -91,7 +90,7 @@ internal sealed class SkillTimeline(Skill skill, string sheet)
     /// <summary>The field darkens, and light flares around the attacker.</summary>
     public SkillTimeline Darkens(float until) => Add(Kind.BlackMask, 0, until, new())
         .Add(Kind.SpineParticle, 0, 0,
-            new() { SpineParticleName = Flare, SpineParticleStartBonePoint = Feet, SpineParticleOnHeroDown = true });
+            new() { SpineParticleName = SharedFlare, SpineParticleStartBonePoint = Feet, SpineParticleOnHeroDown = true });
 
     public SkillTimeline Shakes(float at, float pixels, float seconds = 0.2f) =>
         Add(Kind.ScreenShake, at, at + seconds, new() { ShakeStrengthX = pixels / 2, ShakeStrengthY = pixels, ShakeVibrato = 40 });

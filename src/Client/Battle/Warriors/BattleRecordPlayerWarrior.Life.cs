@@ -124,7 +124,7 @@ public partial class BattleRecordPlayerWarrior
         base.Respawn();
         if (_warriorRecord != null)
         {
-            SetMaterial(Look.Normal);
+            SetMaterial(WarriorMaterial.Normal);
             SetInitHp(ToHp(_warriorRecord.MaxHp), hp);
             SetContainerUIActive(true);
             ActiveSoulState(false);

@@ -11,10 +11,10 @@ public partial class BattleRecordPlayerWarrior
 
     /// <summary>In the order of their arrival; one that two buffs bring stands here twice.</summary>
     private readonly List<BATTLE_STATE> currentActivedStates = [];
-    private readonly StateLook _soulLook = new(), _freezeLook = new();
+    private readonly StateMaterial _soulMaterial = new(), _freezeMaterial = new();
     private int currentSoulStepCount;
 
-    private enum Look
+    private enum WarriorMaterial
     {
         Normal,
         Soul,
@@ -63,7 +63,7 @@ public partial class BattleRecordPlayerWarrior
         switch (state)
         {
             case BATTLE_STATE.Freeze:
-                SetMaterial(Look.Freeze);
+                SetMaterial(WarriorMaterial.Freeze);
                 ChangeAniState(isStop: true);
                 break;
             case BATTLE_STATE.Petrify:
@@ -84,7 +84,7 @@ public partial class BattleRecordPlayerWarrior
         switch (state)
         {
             case BATTLE_STATE.Freeze:
-                SetMaterial(Look.Normal);
+                SetMaterial(WarriorMaterial.Normal);
                 EndHold(otherHold: BATTLE_STATE.Petrify, letsSoulMove: true);
                 break;
             case BATTLE_STATE.Petrify:
@@ -128,7 +128,7 @@ public partial class BattleRecordPlayerWarrior
         SetSoulStateStepCount(BattleDataSystemUtils.soulStateRoundCount);
         SetContainerUIActive(false);
         ActiveSoulState(true);
-        SetMaterial(Look.Soul);
+        SetMaterial(WarriorMaterial.Soul);
         if (isDied)
             RemoveAnimationWeight(RoleActionAniNames.DIE);
         isDied = false;
@@ -150,22 +150,23 @@ public partial class BattleRecordPlayerWarrior
     private void ActiveSoulState(bool active) =>
         ObjectUtils.SetSceneObjectActiveStateSafe(active && CurrentWarriorState == WarriorState.Soul, containerSoulStateRoot);
 
-    private void SetMaterial(Look matState)
+    private void SetMaterial(WarriorMaterial matState)
     {
         if (SkeletonGraphic is not { } graphic)
             return;
 
         switch (matState)
         {
-            case Look.Normal:
+            case WarriorMaterial.Normal:
                 graphic.Color = Color.White;
                 graphic.Material = InitMaterial;
                 break;
-            case Look.Soul:
-                _soulLook.Get(BattleDataSystemUtils.soulNormalMaterial, BattleDataSystemUtils.soulStateSpineMatPath, SetSoulStateMaterial);
+            case WarriorMaterial.Soul:
+                _soulMaterial.Get(
+                    BattleDataSystemUtils.soulNormalMaterial, BattleDataSystemUtils.soulStateSpineMatPath, SetSoulStateMaterial);
                 break;
-            case Look.Freeze:
-                _freezeLook.Get(
+            case WarriorMaterial.Freeze:
+                _freezeMaterial.Get(
                     BattleDataSystemUtils.freezeNormalMaterial, BattleDataSystemUtils.freezeStateSpineMatPath, SetFreezeStateMaterial);
                 break;
         }
@@ -198,7 +199,7 @@ public partial class BattleRecordPlayerWarrior
         : InitMaterial;
 
     /// <summary>The material of one state: the one that the battle shares, or else loaded here and held while the warrior lasts.</summary>
-    private sealed class StateLook
+    private sealed class StateMaterial
     {
         private RoutineHandle? _load;
         private GameAssetRequest? _request;

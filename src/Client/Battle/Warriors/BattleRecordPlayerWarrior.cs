@@ -52,8 +52,8 @@ public partial class BattleRecordPlayerWarrior : RoleWarrior
         RemoveShield(showShieldBloodChange: false);
         currentStayBuffs.Clear();
         currentActivedStates.Clear();
-        _soulLook.Release();
-        _freezeLook.Release();
+        _soulMaterial.Release();
+        _freezeMaterial.Release();
     }
 
     public override void Init(SceneObject? placeHolder, uint gamerIndex, uint gamerPos, NormalBattleGamerFormationWarrior? warriorRecord)
