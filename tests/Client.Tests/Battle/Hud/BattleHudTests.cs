@@ -15,7 +15,7 @@ public sealed class BattleHudTests : WarriorTest
     [InlineData(120, DamageTextType.Red, "Green +120")]
     [InlineData(120, DamageTextType.Blue, "Blue +120")]
     [InlineData(0, DamageTextType.Red, null)]
-    public void ANumberTakesItsColourFromItsCauseAndSign(int change, DamageTextType asked, string? shown)
+    public void A_number_takes_its_colour_from_its_cause_and_sign(int change, DamageTextType asked, string? shown)
     {
         var warrior = Admit();
 
@@ -25,7 +25,7 @@ public sealed class BattleHudTests : WarriorTest
     }
 
     [Fact]
-    public void ANumberWaitsOutAPauseNeverHurriesAndIsUsedAgain()
+    public void A_number_waits_out_a_pause_never_hurries_and_is_used_again()
     {
         G.S.DataSystem.Set(BattleDataSystemUtils.BattleFight, true);
         var warrior = Stand();
@@ -44,7 +44,7 @@ public sealed class BattleHudTests : WarriorTest
     }
 
     [Fact]
-    public void TextsOfOneMomentComeTenFramesApart()
+    public void Texts_of_one_moment_come_ten_frames_apart()
     {
         var floating = Make<BattleRecordPlayerWarriorModeAnimationManager>();
         floating._objDeaSkillEffect = Make<CommonAniationComplete>();
@@ -61,7 +61,7 @@ public sealed class BattleHudTests : WarriorTest
     }
 
     [Fact]
-    public void TheMaskOutlastsTheFadeOfTheSkillBeforeAndPutsEverybodyBack()
+    public void The_mask_outlasts_the_fade_of_the_skill_before_and_puts_everybody_back()
     {
         var mask = Make<BattleRecordBlackMaskManager>();
         mask.blackMask = Make<Image>();
@@ -90,7 +90,7 @@ public sealed class BattleHudTests : WarriorTest
     [InlineData(1, -20_000_001, "right")]
     [InlineData(1, 30, "left")]
     [InlineData(2, -30, "left")]
-    public void AComboShowsFromTheSecondHitOnTheSideThatTakesIt(long side, int change, string where)
+    public void A_combo_shows_from_the_second_hit_on_the_side_that_takes_it(long side, int change, string where)
     {
         var combos = Make<BattleRecordDoubleEffectManager>();
         BattleEffectItem[] counters = [Counter("left"), Counter("right")];
@@ -125,7 +125,7 @@ public sealed class BattleHudTests : WarriorTest
     }
 
     [Fact]
-    public void TheBossBarEarnsABoxForEachThresholdAlsoBeyond32Bits()
+    public void The_boss_bar_earns_a_box_for_each_threshold_also_beyond_32_bits()
     {
         var table = new GUILD_BOSS_TEMPLATE_CONF_ARR();
         table.Arr.AddRange(new ulong[] { 0, 1000, 5000, 6_000_000_000 }
@@ -157,7 +157,7 @@ public sealed class BattleHudTests : WarriorTest
     }
 
     [Fact]
-    public void DropsLandNearTheMonsterAndAreCollected()
+    public void Drops_land_near_the_monster_and_are_collected()
     {
         var drops = Make<BattleLevelRewardManager>();
         drops.goldTemplate = new SceneObject("Coin");
@@ -175,7 +175,7 @@ public sealed class BattleHudTests : WarriorTest
     }
 
     [Fact]
-    public void TheSampleDropsThemAtItsWarrior()
+    public void The_sample_drops_them_at_its_warrior()
     {
         var sample = Make<TestReward>();
         sample.battleLevelRewardManager = Make<BattleLevelRewardManager>();

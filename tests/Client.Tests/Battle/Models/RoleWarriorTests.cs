@@ -14,10 +14,10 @@ public sealed class RoleWarriorTests : WarriorTest
     [InlineData(5, 1)]
     [InlineData(6, 2)]
     [InlineData(12, 2)]
-    public void StarsChooseTheModel(uint stars, uint model) => Assert.Equal(model, RoleWarrior.GetModelResByStar(Hero, stars));
+    public void Stars_choose_the_model(uint stars, uint model) => Assert.Equal(model, RoleWarrior.GetModelResByStar(Hero, stars));
 
     [Fact]
-    public void AnimationsPlayByWeightAndEndInIdling()
+    public void Animations_play_by_weight_and_end_in_idling()
     {
         var warrior = Stand();
         List<string> completed = [];
@@ -32,7 +32,7 @@ public sealed class RoleWarriorTests : WarriorTest
     }
 
     [Fact]
-    public void TheSpeedThatWasSetDuringTheEntranceCounts()
+    public void The_speed_that_was_set_during_the_entrance_counts()
     {
         var warrior = Admit();
 
@@ -43,7 +43,7 @@ public sealed class RoleWarriorTests : WarriorTest
     }
 
     [Fact]
-    public void OnlyTheModelThatIsShownIsSparedALoad()
+    public void Only_the_model_that_is_shown_is_spared_a_load()
     {
         var role = Make<RoleWarrior>();
         Show(role, 1);
@@ -67,7 +67,7 @@ public sealed class RoleWarriorTests : WarriorTest
     }
 
     [Fact]
-    public void AModelOnAScreenThatWasNeverShownGoesWithIt()
+    public void A_model_on_a_screen_that_was_never_shown_goes_with_it()
     {
         var role = new SceneObject("Page") { Active = false }.Add<RoleWarrior>();
         Show(role, 1);
@@ -76,7 +76,7 @@ public sealed class RoleWarriorTests : WarriorTest
     }
 
     [Fact]
-    public void AModelThatAnEntranceHasReplacedIsLoadedAgain()
+    public void A_model_that_an_entrance_has_replaced_is_loaded_again()
     {
         var role = Make<RoleWarrior>();
         role.SetupRole(Hero, isFlip: false, 1, star: 6, "idle", showBlood: true);
@@ -90,7 +90,7 @@ public sealed class RoleWarriorTests : WarriorTest
     }
 
     [Fact]
-    public void AModelThatFailsIsNeverReportedAsShown()
+    public void A_model_that_fails_is_never_reported_as_shown()
     {
         var role = Make<RoleWarrior>();
 
@@ -109,7 +109,7 @@ public sealed class RoleWarriorTests : WarriorTest
     [InlineData(false, 60, 0)]
     [InlineData(true, 40, 0)]
     [InlineData(true, 8, 1)]
-    public void AClickCountsWithinTheBoundOrOnlyOnTheFigure(bool onFigureOnly, float offset, int expected)
+    public void A_click_counts_within_the_bound_or_only_on_the_figure(bool onFigureOnly, float offset, int expected)
     {
         int clicks = 0;
         RoleWarrior role = Clickable(() => clicks++);
@@ -124,7 +124,7 @@ public sealed class RoleWarriorTests : WarriorTest
     }
 
     [Fact]
-    public void ADragOnAModelGoesToItsPanelAndIsNoClick()
+    public void A_drag_on_a_model_goes_to_its_panel_and_is_no_click()
     {
         RoleWarrior role = Clickable(() => Assert.Fail("That was a drag."));
         var panel = Make<PanelDragControl>();
@@ -148,7 +148,7 @@ public sealed class RoleWarriorTests : WarriorTest
     }
 
     [Fact]
-    public void AListedEffectOfAnAnimationGoesWithItEvenWhileItLoads()
+    public void A_listed_effect_of_an_animation_goes_with_it_even_while_it_loads()
     {
         const string Effect = "HeroEffects/1_attack_1/prefab";
         using (SceneObject.Authoring())
@@ -171,7 +171,7 @@ public sealed class RoleWarriorTests : WarriorTest
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 3)]
-    public void ParticlesGoWithTheLastOfThemOrAtTheirLimit(bool loop, double seconds)
+    public void Particles_go_with_the_last_of_them_or_at_their_limit(bool loop, double seconds)
     {
         var system = Make<ParticleSystem>();
         system.Loops = loop;
@@ -185,7 +185,7 @@ public sealed class RoleWarriorTests : WarriorTest
     }
 
     [Fact]
-    public void AnEffectFollowsTheBattlesSpeedAndThenReleasesItsTemplate()
+    public void An_effect_follows_the_battles_speed_and_then_releases_its_template()
     {
         GameAssetRequest request = Finish(GameAssets.LoadAsync<SceneObject>("Heros/1/model"));
         var effect = EngineObject.Copy((SceneObject)request.asset!).Add<AutoDeactiveSpineParticle>();

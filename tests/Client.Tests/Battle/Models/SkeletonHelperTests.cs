@@ -9,7 +9,7 @@ namespace Client.Tests;
 public sealed class SkeletonHelperTests : WarriorTest
 {
     [Fact]
-    public void OnePassKeepsTheSpeedAtWhichItBeganAndThenGoes()
+    public void One_pass_keeps_the_speed_at_which_it_began_and_then_goes()
     {
         var stage = Make<BattleRecordPlayerWarriorSpineAnimationManager>();
         BattleRecordPlayerTimelineContext.SetTimelineScale(2);
@@ -26,7 +26,7 @@ public sealed class SkeletonHelperTests : WarriorTest
     [InlineData(false, true)]
     [InlineData(false, false)]
     [InlineData(true, true)]
-    public void TheFixedRoleIdlesAndHoldsItsSkeletonOnlyWhileItLasts(bool goesWhileLoading, bool isShown)
+    public void The_fixed_role_idles_and_holds_its_skeleton_only_while_it_lasts(bool goesWhileLoading, bool isShown)
     {
         ShipSkeleton(BattleRecordPlayerRole.SkeletonPath);
         var role = new SceneObject("Role") { Active = isShown }.Add<BattleRecordPlayerRole>();
@@ -47,7 +47,7 @@ public sealed class SkeletonHelperTests : WarriorTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void ARewardModelWhosePlaceGoesWhileItLoadsHoldsNothing(bool isShown)
+    public void A_reward_model_whose_place_goes_while_it_loads_holds_nothing(bool isShown)
     {
         const string Skeleton = "Heros/7/7SkeletonData";
         ShipSkeleton(Skeleton);
@@ -62,7 +62,7 @@ public sealed class SkeletonHelperTests : WarriorTest
     }
 
     [Fact]
-    public void AHerosSkeletonIsFoundByItsName()
+    public void A_heros_skeleton_is_found_by_its_name()
     {
         ShipSkeleton("Heros/7/7SkeletonData");
         var graphic = Make<SkeletonGraphic>();
@@ -73,7 +73,7 @@ public sealed class SkeletonHelperTests : WarriorTest
     }
 
     [Fact]
-    public void AnAnimationComesAgainAfterEachPauseUntilItsComponentGoes()
+    public void An_animation_comes_again_after_each_pause_until_its_component_goes()
     {
         SkeletonGraphic graphic = Figure();
         var replay = new SceneObject("Restless") { Active = false }.Add<SpinePlayRandomTime>();
@@ -100,7 +100,7 @@ public sealed class SkeletonHelperTests : WarriorTest
     [InlineData("attack", false, false, 1, true)]
     [InlineData("attack", true, true, 0, true)]
     [InlineData("", false, true, 0, true)]
-    public void OnlyANamedSinglePlayReportsItsEnd(string animation, bool loops, bool hides, int reports, bool staysActive)
+    public void Only_a_named_single_play_reports_its_end(string animation, bool loops, bool hides, int reports, bool staysActive)
     {
         SkeletonGraphic graphic = Figure();
         graphic.StartAnimation = "idle";
@@ -113,7 +113,7 @@ public sealed class SkeletonHelperTests : WarriorTest
     }
 
     [Fact]
-    public void ADropFromAPoolShowsALookAndComesBackToItsOwnPool()
+    public void A_drop_from_a_pool_shows_a_look_and_comes_back_to_its_own_pool()
     {
         var host = new SceneObject("Pools") { Active = false };
         var pools = host.Add<BattleRecordEffectsManager>();

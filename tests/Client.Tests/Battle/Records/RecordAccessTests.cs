@@ -12,7 +12,7 @@ public sealed class RecordAccessTests : ClientTest
     [Theory]
     [InlineData(First, 1, 2)]
     [InlineData(Second, 2, 1)]
-    public void TheLocalPlayerIsSideOneEverywhereInARecord(ulong player, uint first, uint second)
+    public void The_local_player_is_side_one_everywhere_in_a_record(ulong player, uint first, uint second)
     {
         G.S.DataSystem.Set("uid", player);
 
@@ -22,7 +22,7 @@ public sealed class RecordAccessTests : ClientTest
     [Theory]
     [InlineData(1, 2)]
     [InlineData(2, 1)]
-    public void TheLastHpIsTheSameFromEitherSide(uint first, uint second)
+    public void The_last_hp_is_the_same_from_either_side(uint first, uint second)
     {
         uint[] lastHp = [];
 
@@ -38,7 +38,7 @@ public sealed class RecordAccessTests : ClientTest
     [InlineData(0, 0.2f)]
     [InlineData(1.5f, 0.2f)]
     [InlineData(12, 0)]
-    public void TheMaskFadesFasterWithTheBattleButNeverBackwards(float speed, float seconds)
+    public void The_mask_fades_faster_with_the_battle_but_never_backwards(float speed, float seconds)
     {
         BattleRecordPlayerTimelineContext.SetTimelineScale(speed);
 
@@ -46,7 +46,7 @@ public sealed class RecordAccessTests : ClientTest
     }
 
     [Fact]
-    public void SharesAddUpToTheWhole() =>
+    public void Shares_add_up_to_the_whole() =>
         Assert.Equal([-33, -33, -34], Enumerable.Range(0, 3).Select(index => GetSettleTargetByIndex(null, -100, index, 3)));
 
     private static NormalBattleRecordData Record(uint first, uint second)

@@ -31,7 +31,7 @@ public sealed class TargetAnchorTests : ClientTest
     [InlineData(EnumTarget.CenterOfEnemy, 1, 1, "minePoint")]
     [InlineData(EnumTarget.CenterOfMine, 2, 1, "enemyPoint")]
     [InlineData(EnumTarget.AttackerTarget, 2, 1, null)]
-    public void BothKindsOfFightFindTheAnchorOfATarget(EnumTarget kind, uint side, uint pos, string? anchor)
+    public void Both_kinds_of_fight_find_the_anchor_of_a_target(EnumTarget kind, uint side, uint pos, string? anchor)
     {
         Assert.Equal(anchor, Context.GetTargetTrans(kind, Defender(side, pos))?.Name);
         Assert.Equal(anchor, LevelContext.GetTargetTrans(kind, Defender(side, pos))?.Name);
@@ -41,11 +41,11 @@ public sealed class TargetAnchorTests : ClientTest
     [Theory]
     [InlineData(EnumTarget.CenterOfEnemy, "minePoint")]
     [InlineData(EnumTarget.CenterOfMine, "enemyPoint")]
-    public void AnAttackerSeesTheCentresFromItsOwnSide(EnumTarget kind, string anchor) =>
+    public void An_attacker_sees_the_centres_from_its_own_side(EnumTarget kind, string anchor) =>
         Assert.Equal(anchor, Context.GetTargetTrans(kind, Defender(2, 1), new() { GamerIndex = 2 })?.Name);
 
     [Fact]
-    public void TheMiddleAnchorMovesLevelWithTheTarget()
+    public void The_middle_anchor_moves_level_with_the_target()
     {
         Context.BattleRecordPlayerProperty!.allPoint!.Transform.LocalPosition = new Vector3(5, 50, 0);
         Context.GetHolderTrans(2, 2)!.LocalPosition = new Vector3(300, -80, 0);

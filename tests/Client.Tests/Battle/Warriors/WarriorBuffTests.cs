@@ -12,7 +12,7 @@ public sealed class WarriorBuffTests : WarriorTest
     private static readonly string Flame = string.Format(BuffResPath, "flame");
 
     [Fact]
-    public void ABuffComesLastsAndGoesWithItsEffectAndIcon()
+    public void A_buff_comes_lasts_and_goes_with_its_effect_and_icon()
     {
         var warrior = Stand();
 
@@ -28,7 +28,7 @@ public sealed class WarriorBuffTests : WarriorTest
     }
 
     [Fact]
-    public void AFifthBuffGetsAnIconOnlyWhenThereIsRoom()
+    public void A_fifth_buff_gets_an_icon_only_when_there_is_room()
     {
         var warrior = Stand();
         for (uint buff = Burn; buff < Burn + 5; buff++)
@@ -46,7 +46,7 @@ public sealed class WarriorBuffTests : WarriorTest
     [InlineData("taken off and put on again", 2)]
     [InlineData("dead", 0)]
     [InlineData("destroyed", 0)]
-    public void EffectsThatLoadTooLateLeaveNothingBehind(string meanwhile, int effects)
+    public void Effects_that_load_too_late_leave_nothing_behind(string meanwhile, int effects)
     {
         var warrior = Stand();
         PutOn();
@@ -81,7 +81,7 @@ public sealed class WarriorBuffTests : WarriorTest
     }
 
     [Fact]
-    public void AnEffectThatIsHiddenForASkillStillGoesWithItsBuff()
+    public void An_effect_that_is_hidden_for_a_skill_still_goes_with_its_buff()
     {
         G.S.DataSystem.Set(BattleFight, true);
         var warrior = Stand();
@@ -97,7 +97,7 @@ public sealed class WarriorBuffTests : WarriorTest
     }
 
     [Fact]
-    public void IceAndStoneHoldAWarriorUntilBothAreGoneAtAnySpeed()
+    public void Ice_and_stone_hold_a_warrior_until_both_are_gone_at_any_speed()
     {
         var warrior = Stand();
         Give(warrior, Freeze);
@@ -121,7 +121,7 @@ public sealed class WarriorBuffTests : WarriorTest
     [InlineData(Petrify, true, Petrify, Soul)]
     [InlineData(Petrify, true, Soul, Freeze, Petrify)]
     [InlineData(Petrify, true, Freeze, Soul, Petrify)]
-    public void WhatCameFirstDecidesWhetherASoulThatIsReleasedMovesAgain(uint ends, bool isStill, params uint[] arrivals)
+    public void What_came_first_decides_whether_a_soul_that_is_released_moves_again(uint ends, bool isStill, params uint[] arrivals)
     {
         var warrior = Stand();
         Array.ForEach(arrivals, buff => Give(warrior, buff));
@@ -133,7 +133,7 @@ public sealed class WarriorBuffTests : WarriorTest
     [InlineData(true, Soul, Freeze)]
     [InlineData(false, Soul, Freeze)]
     [InlineData(false, Petrify, Soul)]
-    public void IceOrStoneOfAFormerLifeHoldsNobody(bool hasFallen, uint endsFirst, uint endsLast)
+    public void Ice_or_stone_of_a_former_life_holds_nobody(bool hasFallen, uint endsFirst, uint endsLast)
     {
         var warrior = Stand();
         Give(warrior, Soul);
@@ -151,7 +151,7 @@ public sealed class WarriorBuffTests : WarriorTest
     }
 
     [Fact]
-    public void OneWhoIsStunnedInTheIceShowsItAfterTheThaw()
+    public void One_who_is_stunned_in_the_ice_shows_it_after_the_thaw()
     {
         var warrior = Stand();
         Array.ForEach([Freeze, Stun], buff => Give(warrior, buff));
@@ -162,7 +162,7 @@ public sealed class WarriorBuffTests : WarriorTest
     }
 
     [Fact]
-    public void AStunnedWarriorPlaysNothingElse()
+    public void A_stunned_warrior_plays_nothing_else()
     {
         var warrior = Stand();
 
@@ -176,7 +176,7 @@ public sealed class WarriorBuffTests : WarriorTest
     }
 
     [Fact]
-    public void ASoulRisesCountsItsStepsAndFallsWhenItsBuffEnds()
+    public void A_soul_rises_counts_its_steps_and_falls_when_its_buff_ends()
     {
         var warrior = Stand();
         warrior.StrightDied(-500);
@@ -197,7 +197,7 @@ public sealed class WarriorBuffTests : WarriorTest
     }
 
     [Fact]
-    public void AShieldShowsOnlyThePointsThatItHad()
+    public void A_shield_shows_only_the_points_that_it_had()
     {
         var warrior = Stand();
         warrior.InitShieldMaxHp(100);
@@ -216,7 +216,7 @@ public sealed class WarriorBuffTests : WarriorTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void AShieldThatCameToTheFallenShowsWhenItGrowsInTheirNextLife(bool fallsWhileItLoads)
+    public void A_shield_that_came_to_the_fallen_shows_when_it_grows_in_their_next_life(bool fallsWhileItLoads)
     {
         var warrior = Stand();
         if (fallsWhileItLoads)

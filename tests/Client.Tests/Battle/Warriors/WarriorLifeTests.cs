@@ -16,7 +16,8 @@ public sealed class WarriorLifeTests : WarriorTest
     [InlineData("at once", -500, 0, Died)]
     [InlineData("jump", 1200, 1000, Alive)]
     [InlineData("jump", -3, 0, Died)]
-    public void HpStaysWithinItsLimitsAndOnlySomeChangesKill(string how, int amount, int hp, BattleRecordPlayerWarrior.WarriorState state)
+    public void Hp_stays_within_its_limits_and_only_some_changes_kill(
+        string how, int amount, int hp, BattleRecordPlayerWarrior.WarriorState state)
     {
         var warrior = Stand();
 
@@ -30,7 +31,7 @@ public sealed class WarriorLifeTests : WarriorTest
     }
 
     [Fact]
-    public void EachLifeEndsWithOneDeath()
+    public void Each_life_ends_with_one_death()
     {
         var warrior = Stand(side: 2, pos: 3);
         int deaths = 0;
@@ -53,7 +54,7 @@ public sealed class WarriorLifeTests : WarriorTest
     }
 
     [Fact]
-    public void OneWhoIsHealedBackToLifeDoesNotDieAgainAfterABlow()
+    public void One_who_is_healed_back_to_life_does_not_die_again_after_a_blow()
     {
         var warrior = Stand();
         warrior.StrightDied(-500);
@@ -66,7 +67,7 @@ public sealed class WarriorLifeTests : WarriorTest
     }
 
     [Fact]
-    public void WhatHappensToAWarriorIsTold()
+    public void What_happens_to_a_warrior_is_told()
     {
         List<string> told = [];
         string[] names = [BattleEvents.Entered, BattleEvents.Harmed, BattleEvents.Revived, BattleEvents.Dodged];
@@ -102,7 +103,7 @@ public sealed class WarriorLifeTests : WarriorTest
     }
 
     [Fact]
-    public void ACounterAttackInBriefShowsItsNumberAndChangesNoHp()
+    public void A_counter_attack_in_brief_shows_its_number_and_changes_no_hp()
     {
         BattleRecordPlayerWarrior attacker = Stand(side: 1), defender = Stand(side: 2);
         var counter = Make<FBattleEventCounterAttack>();
@@ -119,7 +120,7 @@ public sealed class WarriorLifeTests : WarriorTest
     }
 
     [Fact]
-    public void OneWhoFallsWhileEnteringStaysDownWithoutBars()
+    public void One_who_falls_while_entering_stays_down_without_bars()
     {
         var warrior = Admit();
 
@@ -134,7 +135,7 @@ public sealed class WarriorLifeTests : WarriorTest
     [InlineData(1, true, 140, 30)]
     [InlineData(2, true, 260, 10)]
     [InlineData(1, false, 162.2f, 26.3f)]
-    public void AMoveEndsBesideItsTargetAndComesHome(uint side, bool isFullScene, float x, float y)
+    public void A_move_ends_beside_its_target_and_comes_home(uint side, bool isFullScene, float x, float y)
     {
         G.S.DataSystem.Set(BattleDataSystemUtils.BattleFight, isFullScene);
         var mover = Stand(side, x: -100);
@@ -159,7 +160,7 @@ public sealed class WarriorLifeTests : WarriorTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void OneWhoRunsAtOnceAfterAnotherMoveStaysWithTheTarget(bool hasAided)
+    public void One_who_runs_at_once_after_another_move_stays_with_the_target(bool hasAided)
     {
         G.S.DataSystem.Set(BattleDataSystemUtils.BattleFight, true);
         var runner = Stand();
@@ -186,7 +187,7 @@ public sealed class WarriorLifeTests : WarriorTest
     }
 
     [Fact]
-    public void APauseHaltsOneWhoRunsAndTheEndOfTheBattleDoesNot()
+    public void A_pause_halts_one_who_runs_and_the_end_of_the_battle_does_not()
     {
         var runner = Stand();
         runner.MoveTo(Admit(side: 2, x: 200).Transform, Vector2.Zero, 0.4f, Ease.Linear);
@@ -204,7 +205,7 @@ public sealed class WarriorLifeTests : WarriorTest
     }
 
     [Fact]
-    public void WhoStandsLowerIsDrawnLaterAlsoWhileMoving()
+    public void Who_stands_lower_is_drawn_later_also_while_moving()
     {
         var near = Admit(pos: 1, y: -50);
         var far = Admit(pos: 2, y: 50);
@@ -217,7 +218,7 @@ public sealed class WarriorLifeTests : WarriorTest
     }
 
     [Fact]
-    public void TheManagerMakesNobodyOfWhatItDoesNotKnow()
+    public void The_manager_makes_nobody_of_what_it_does_not_know()
     {
         Assert.Null(Field.AddWarrior(1, 1, 1, Field.Owner, new NormalBattleGamerFormationWarrior { WarriorId = 404 }, 1));
         Assert.Null(Field.AddWarrior(1, 1, 1, Field.Owner, heroConfig: null, 0, false, 1, 1));
