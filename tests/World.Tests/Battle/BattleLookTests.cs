@@ -90,6 +90,31 @@ public sealed class BattleLookTests : BattleTest
     }
 
     [Fact]
+    public void One_who_is_revived_unfolds_from_nothing()
+    {
+        NormalBattleInstantAction death = Effect(ClientActionId_HpDelta), revival = Effect(ClientActionId_Respawn);
+        death.P1 = -FullHp;
+        revival.P1 = FullHp;
+        Watch(
+            new() { InstantActions = new() { Effects = { death } } },
+            Cast(Skill.ArcherAttack, Own, Archer, Dancer),
+            new() { InstantActions = new() { Effects = { revival } } },
+            Cast(Skill.ArcherAttack, Own, Archer, Dancer));
+        BattleRecordPlayerWarrior revived = Warrior(Foe, Lancer);
+        Await(() => !revived.IsAlive());
+
+        StepUntil(revived.IsAlive, mostFrames: 400, Frame);
+        List<float> heights = [];
+        for (int frame = 0; frame < 6; frame++)
+        {
+            heights.Add(HeightOf(revived));
+            Step(1, Frame);
+        }
+        Assert.Equal(heights.Order(), heights);
+        Assert.True(heights[0] < heights[^1] / 2, string.Join(' ', heights));
+    }
+
+    [Fact]
     public void Of_many_numbers_over_one_warrior_the_newest_stay()
     {
         var wounds = new NormalBattleSkillStepAction { InstantActions = new() };
@@ -130,6 +155,12 @@ public sealed class BattleLookTests : BattleTest
     private static BattleRecordPlayerWarrior Warrior(uint side, uint place) => Field!.GetWarrior(side, place)!;
 
     private static string? AnimationOf(RoleWarrior warrior) => warrior.SkeletonGraphic?.Player?.Current(0)?.AnimationName;
+
+    private static float HeightOf(RoleWarrior warrior)
+    {
+        float[] heights = [.. warrior.SkeletonGraphic!.CurrentMesh!.Vertices.ToArray().Select(vertex => vertex.Position.Y)];
+        return heights.Max() - heights.Min();
+    }
 
     private static NormalBattleStepWarriorPos At(uint side, uint place) => new() { GamerIndex = side, WarriorPos = place };
 

@@ -21,8 +21,9 @@ public sealed class WarriorReactions : ScriptComponent
     private string? _animation;
     private float _floatTime;
 
-    // What has been told since the last frame. The model may still be loading.
+    /// <summary>Waits for a model that is still loading.</summary>
     private string? _changeOfLife;
+
     private bool _isHarmed;
 
     /// <summary>The client's own spark of the latest hit.</summary>
@@ -54,10 +55,7 @@ public sealed class WarriorReactions : ScriptComponent
             return;
 
         FollowAnimation(player.Current(0)?.AnimationName);
-        if (_changeOfLife != null)
-            player.Set(LifeTrack, _changeOfLife, loop: false);
-        _changeOfLife = null;
-
+        ShowChangeOfLife();
         if (IsAtRest)
             Rest();
         _isHarmed = false;
@@ -78,7 +76,7 @@ public sealed class WarriorReactions : ScriptComponent
         if (!ReferenceEquals(revived, warrior))
             return;
 
-        _changeOfLife = FigureAnimations.Unfold;
+        ChangeLife(FigureAnimations.Unfold);
 
         // One who is healed back to life still lies as it fell.
         if (_animation == RoleActionAniNames.DIE)
@@ -88,7 +86,23 @@ public sealed class WarriorReactions : ScriptComponent
     private void OnStateChanged(object? arg)
     {
         if (arg is WarriorStateChange { State: BATTLE_STATE.Soul, HasBegun: true } change && change.Warrior == warrior)
-            _changeOfLife = FigureAnimations.Legless;
+            ChangeLife(FigureAnimations.Legless);
+    }
+
+    /// <summary>At once, while this frame's pose is still to be made.</summary>
+    private void ChangeLife(string animation)
+    {
+        _changeOfLife = animation;
+        ShowChangeOfLife();
+    }
+
+    private void ShowChangeOfLife()
+    {
+        if (_changeOfLife == null || warrior.SkeletonGraphic?.Player is not { } player)
+            return;
+
+        player.Set(LifeTrack, _changeOfLife, loop: false);
+        _changeOfLife = null;
     }
 
     private void OnHarmed(object? harmed) => _isHarmed |= ReferenceEquals(harmed, warrior);
