@@ -115,6 +115,27 @@ public sealed class BattleLookTests : BattleTest
     }
 
     [Fact]
+    public void What_a_guard_loses_for_another_is_shown_where_he_steps_in()
+    {
+        NormalBattleSkillStepAction shot = Cast(Skill.ArcherAttack, Own, Archer, Dancer);
+        NormalBattleInstantAction loss = Effect(ClientActionId_HpDelta), wound = Effect(ClientActionId_HpDelta);
+        (loss.P1, loss.TimePoint, loss.AidWarrior) = (-100, (uint)TIME_POINT.SkillSettlementPost, At(Foe, Dancer));
+        shot.InstantActions = new() { Effects = { loss } };
+        wound.P1 = -7;
+        Watch(shot, Cast(Skill.ArcherAttack, Own, Archer, Dancer), new() { InstantActions = new() { Effects = { wound } } });
+
+        Assert.Equal(["-1", "-100"], FirstNumbersOver(Dancer, count: 2));
+        Assert.Equal(["-7"], FirstNumbersOver(Lancer, count: 1));
+
+        static IEnumerable<string?> FirstNumbersOver(uint place, int count)
+        {
+            Transform numbers = Warrior(Foe, place)._hpContent!;
+            StepUntil(() => numbers.ChildCount == count, mostFrames: 400, Frame);
+            return numbers.GetAllBelow<Text>().Select(text => text.Content);
+        }
+    }
+
+    [Fact]
     public void Of_many_numbers_over_one_warrior_the_newest_stay()
     {
         var wounds = new NormalBattleSkillStepAction { InstantActions = new() };

@@ -197,7 +197,7 @@ public partial class RoleWarrior : Component
         ClearAnimationWeights();
     }
 
-    private protected void StopMoving()
+    private protected virtual void StopMoving()
     {
         if (_containerRoles != null)
             Tween.KillAllOn(_containerRoles);

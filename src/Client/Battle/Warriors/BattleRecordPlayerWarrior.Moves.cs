@@ -9,6 +9,9 @@ public partial class BattleRecordPlayerWarrior
     /// <summary>The animation that ends with the move under way.</summary>
     private string? moveEndAniName;
 
+    /// <summary>For whom it has stepped in, while that move lasts.</summary>
+    private BattleRecordPlayerWarrior? _aided;
+
     /// <param name="isLeft">Whether it reels to the left.</param>
     public void Defend(bool isReBack, bool isLeft)
     {
@@ -63,6 +66,7 @@ public partial class BattleRecordPlayerWarrior
 
         BeginMove();
         moveEndAniName = aniName;
+        _aided = warriorMoveTo.Get<BattleRecordPlayerWarrior>();
         new TweenSequence()
             .Append(_containerRoles.TweenLocalPosition(Beside(warriorMoveTo, moveToVelocity), moveDuration).Ease(moveType))
             .AppendPause(moveToWaitTime)
@@ -74,11 +78,18 @@ public partial class BattleRecordPlayerWarrior
                 if (!string.IsNullOrEmpty(moveEndAniName) && !IsDead)
                     RemoveAnimationWeight(moveEndAniName);
                 moveEndAniName = null;
+                _aided = null;
             });
     }
 
     /// <summary>Halts the move under way, or lets it go on.</summary>
     internal void HoldMove(bool isHeld) => Tween.PauseAllOn(_containerRoles, isHeld);
+
+    private protected override void StopMoving()
+    {
+        base.StopMoving();
+        _aided = null;
+    }
 
     private void RunTo(Vector3 position, float seconds, Ease ease)
     {

@@ -35,8 +35,8 @@ public partial class BattleRecordPlayerWarrior : RoleWarrior
     private Text? _testHpText, _testTextName;
     private bool Destroyed;
 
-    /// <summary>Where its floating numbers appear.</summary>
-    public Transform? ShowHpContent => _hpContent;
+    /// <summary>Where its next number appears. One who has stepped in for another shares that one's place, and so its column.</summary>
+    public Transform? ShowHpContent => _aided != null ? _aided._hpContent : _hpContent;
 
     /// <summary>The parent in whose space <see cref="RoleWarrior.GetWarriorOriginalPos"/> is meant.</summary>
     public Transform? OriginalParent { get; private set; }

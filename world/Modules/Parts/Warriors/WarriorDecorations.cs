@@ -74,7 +74,7 @@ public sealed class WarriorDecorations : ScriptComponent
     /// <summary>All numbers start at one point, so each new one pushes the older ones up, and at last the oldest away.</summary>
     private void StackNumbers()
     {
-        Transform numbers = warrior.ShowHpContent!;
+        Transform numbers = warrior._hpContent!;
 
         // A full pool destroys what it gets, which then stays here until the frame ends.
         for (int index = numbers.ChildCount - MostNumbers - 1; index >= 0; index--)
