@@ -138,8 +138,9 @@ public sealed class BattleLookTests : BattleTest
     [Fact]
     public void Of_many_numbers_over_one_warrior_the_newest_stay()
     {
+        const int MoreThanThePoolTakesBack = 130;
         var wounds = new NormalBattleSkillStepAction { InstantActions = new() };
-        for (int harm = 1; harm <= 9; harm++)
+        for (int harm = 1; harm <= MoreThanThePoolTakesBack; harm++)
         {
             wounds.InstantActions.Effects.Add(Effect(ClientActionId_HpDelta));
             wounds.InstantActions.Effects[^1].P1 = -harm;
@@ -148,7 +149,7 @@ public sealed class BattleLookTests : BattleTest
         Transform numbers = Warrior(Foe, Lancer).ShowHpContent!;
         StepUntil(() => numbers.ChildCount > 0, mostFrames: 200, Frame);
 
-        Assert.Equal(["-6", "-7", "-8", "-9"], numbers.GetAllBelow<Text>().Select(text => text.Content));
+        Assert.Equal(["-127", "-128", "-129", "-130"], numbers.GetAllBelow<Text>().Select(text => text.Content));
     }
 
     [Fact]
