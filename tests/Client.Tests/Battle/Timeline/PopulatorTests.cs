@@ -393,6 +393,17 @@ public sealed class PopulatorTests : ReplayTest
         Assert.Equal([Start + 12], FramesOf<FBattleEventSpineParticle>());
     }
 
+    [Fact]
+    public void A_skill_that_is_loading_when_its_battle_is_given_up_does_not_stay_in_memory()
+    {
+        ShipPackage(1, Hit(10));
+        Begin(RecordOf(Attack(1, -10)));
+        StepUntil(() => GameAssets.Requests.Any(request => request is { path: "skills/1/_package.pbc.bytes", isDone: false }));
+        Populator.Dispose();
+        Idle();
+        Assert.DoesNotContain("skills/1", InMemory);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
