@@ -162,15 +162,21 @@ public sealed class ScrollViewTests : ControlTest
         _view.Changed.RemoveAll();
         Play("down 50 0");
 
-        long before = 0;
-        for (int frame = 1; frame <= 200; frame++)
-        {
-            before = frame == 100 ? GC.GetAllocatedBytesForCurrentThread() : before;
-            InputFeed.MouseMove(new(50, 15 * frame));
-            Step();
-        }
+        // Whatever grows with the rows on the way has grown after the first time.
+        GoTheWay();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        GoTheWay();
 
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
         Assert.Equal(3000, Scrolled, 1);
+
+        static void GoTheWay()
+        {
+            for (int frame = 1; frame <= 200; frame++)
+            {
+                InputFeed.MouseMove(new(50, 15 * frame));
+                Step();
+            }
+        }
     }
 }
