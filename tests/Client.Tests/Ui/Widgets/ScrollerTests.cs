@@ -97,6 +97,22 @@ public sealed class ScrollerTests : WidgetTest
     }
 
     [Fact]
+    public void Rows_that_arrive_while_the_list_is_pulled_beyond_its_end_are_there_once_it_has_sprung_back()
+    {
+        Fill(20);
+        _scroller.ScrollPosition = _scroller.ScrollSize;
+        Pull(new(50, 10), new(50, 110), new(50, 290));
+
+        _list.AddData(20, Label);
+        _scroller.ReloadTest();
+        Mouse("up", 50, 290);
+        Pass(1);
+
+        Assert.Equal("20", Shown[^1].Name);
+        AssertWindowIsRight();
+    }
+
+    [Fact]
     public void Scrolling_allocates_nothing()
     {
         Fill(5000, _ => { });

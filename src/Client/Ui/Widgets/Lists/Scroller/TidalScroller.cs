@@ -346,6 +346,8 @@ public sealed partial class TidalScroller : Component
         // A window that stays is not written to, which would end its fling.
         if (position != _scrollPosition || position > ScrollSize)
             MoveTo(position);
+        else
+            FollowContent();
 
         _RefreshActive();
     }
@@ -363,13 +365,18 @@ public sealed partial class TidalScroller : Component
 
     private void OnScrolled(Vector2 position)
     {
-        // From the content's place: the normalised position is too coarse for a long list.
-        Vector2 moved = _container!.AnchoredPosition;
-        _scrollPosition = Math.Clamp(IsVertical ? moved.Y : -moved.X, 0, ScrollSize);
+        FollowContent();
         scrollerScrolled?.Invoke(this, position, _scrollPosition);
         _isSnapDue = snapping && !_snapJumping;
         SnapIfDue();
         _RefreshActive();
+    }
+
+    /// <summary>Takes the position from the content's place: the normalised one is too coarse for a long list.</summary>
+    private void FollowContent()
+    {
+        Vector2 moved = _container!.AnchoredPosition;
+        _scrollPosition = Math.Clamp(IsVertical ? moved.Y : -moved.X, 0, ScrollSize);
     }
 
     /// <summary>The same place in the middle copy, for a position that has strayed a whole window beyond it.</summary>
