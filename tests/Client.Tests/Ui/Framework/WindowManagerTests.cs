@@ -136,6 +136,38 @@ public sealed class WindowManagerTests : WindowTest
     }
 
     [Theory]
+    [InlineData(PanelType.NORMAL, WinType.Popup, true)]
+    [InlineData(PanelType.DISABLE, WinType.Popup, true)]
+    [InlineData(PanelType.NEVERDESTROY, WinType.Popup, true)]
+    [InlineData(PanelType.NORMAL, WinType.Bottom, false)]
+    [InlineData(PanelType.TAB, WinType.Popup, false)]
+    public void Asking_for_a_window_that_lies_open_beneath_another_brings_it_up_unless_it_is_a_page(PanelType type, WinType kind, bool comes)
+    {
+        string chat = Stage.Add<UIWin>("Chat", win => (win.winType, win.modalType) = (kind, comes ? ModalType.NormalType : ModalType.NoneType));
+        string stall = Stage.Add<UIWin>("Stall", win => win.modalType = ModalType.NormalType);
+        UIWin asked = Open(chat, type), other = Open(stall);
+
+        Open(chat, type);
+
+        UIWin top = comes ? asked : other;
+        Assert.Equal(comes, asked.Get<Canvas>()!.SortingOrder > other.Get<Canvas>()!.SortingOrder);
+        Assert.True(ModelSpriteMgr.Instance!.IsBehind(top));
+        Assert.Equal(type is PanelType.NEVERDESTROY ? stall : top.ID, Manager.TopNormalPanel());
+    }
+
+    [Fact]
+    public void A_window_is_not_lifted_above_its_own_parts()
+    {
+        string screen = Stage.Add<UIWin>("Screen", win => Make<Canvas>(win.Transform).Owner.Add<DynamicCanvasSortOrder>());
+        DynamicCanvasSortOrder[] orders = Open(screen).GetAllBelow<DynamicCanvasSortOrder>();
+        orders[1].InitAfterParentSet();
+
+        Open(screen);
+
+        Assert.Equal([100, 110], orders.Select(part => part.OrderStartAt));
+    }
+
+    [Theory]
     [InlineData("UI/Nowhere/Bag")]
     [InlineData(WindowStage.Folder + "Absent")]
     [InlineData(WindowStage.Folder + "Picture")]

@@ -24,7 +24,7 @@ public sealed class CanvasLayout : BaseLayout
     {
         Layer previous = layer;
         FollowWindowBelow();
-        if (this.Get<DynamicCanvasSortOrder>() is { } orders && (layer != previous || orders.IsCovered))
+        if (this.Get<DynamicCanvasSortOrder>() is { } orders && (layer != previous || !orders.IsOnTop))
         {
             orders.UnAfterParentSet();
             EnterLayer((int)layer);

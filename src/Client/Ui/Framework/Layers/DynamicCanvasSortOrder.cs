@@ -25,9 +25,10 @@ public sealed class DynamicCanvasSortOrder : Component
 
     public bool AutoSetChildCanvasLayer => _autoSetChildCanvasLayer;
 
-    /// <summary>Whether anything shown in the same layer lies above, or was given the same orders while this was hidden.</summary>
-    internal bool IsCovered => _sortOrderMgr != null
-        && _sortOrderMgr.GetAllBelow<DynamicCanvasSortOrder>().Any(other => other != this && other.OrderStartAt >= OrderStartAt);
+    /// <summary>Whether it lies above all else that is shown in the layer.</summary>
+    internal bool IsOnTop => _sortOrderMgr == null || !_sortOrderMgr
+        .GetAllBelow<DynamicCanvasSortOrder>()
+        .Any(other => other.OrderStartAt >= OrderStartAt && !other.Transform.IsBelow(Transform));
 
     public override void Destroying()
     {

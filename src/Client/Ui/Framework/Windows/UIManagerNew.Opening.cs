@@ -100,16 +100,19 @@ public sealed partial class UIManagerNew
         isWinCreatingDict[id] = true;
         if (panelType == PanelType.TAB && SwitchTabs(id))
             currentMainPanel = id;
-        BringToFront(win);
-        if (panelType == PanelType.DISABLE && !normalPanels.Contains(id))
+        if (BringToFront(win) && panelType is PanelType.NORMAL or PanelType.DISABLE && TopNormalPanel() != id)
             Push(id);
     }
 
-    private void BringToFront(UIWin win)
+    /// <summary>Answers false for an open page, which stays beneath the windows that lie on it.</summary>
+    private bool BringToFront(UIWin win)
     {
         currentContentBeforeWin = CurrentShowPanel();
-        if (!win.IsOpened)
-            win.Get<CanvasLayout>()?.BringToFront();
+        if (win.IsOpened && (win.winType == WinType.Bottom || tabThreePanels.Contains(win)))
+            return false;
+
+        win.Get<CanvasLayout>()?.BringToFront();
+        return true;
     }
 
     private IEnumerator Load(PanelType panelType, string id)

@@ -128,7 +128,7 @@ public sealed partial class UIManagerNew : Singleton<UIManagerNew>
 
     private UIWin? Topmost(Func<UIWin, bool> fits) => normalPanels.Select(GetWinInstance).LastOrDefault(win => win != null && fits(win));
 
-    /// <summary>An id stands on the stack once; an older entry is of a window that is gone.</summary>
+    /// <summary>An id stands on the stack once: an older entry is of a window that is gone, or that comes up from there.</summary>
     private void Push(string id)
     {
         normalPanels.Remove(id);
