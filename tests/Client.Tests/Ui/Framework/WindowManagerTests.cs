@@ -83,18 +83,24 @@ public sealed class WindowManagerTests : WindowTest
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_remembered_window_comes_back_whether_its_close_hid_or_destroyed_it(bool hides)
+    [InlineData("hides")]
+    [InlineData("parks")]
+    [InlineData("fades")]
+    [InlineData("ends")]
+    public void A_remembered_window_leaves_the_stack_when_it_closes_and_comes_back_however_it_went(string close)
     {
-        string chat = Stage.Add<UIWin>("Chat", win => win._dontDestroyOrClose = hides);
+        string chat = Stage.Add<UIWin>(
+            "Chat",
+            win => (win._dontDestroyOrClose, win._notDestroyMovePos) = (close == "hides", close == "parks"),
+            close == "fades" ? PopupType.Fade : PopupType.None);
         UIWin first = Open(chat, PanelType.DISABLE);
         first.Close();
-        Step();
-        Assert.Equal((null, false), (Manager.CurrentShowPanel(), first.Owner.ActiveInScene));
+        Assert.Null(Manager.CurrentShowPanel());
+        Pass(0.4);
+        Assert.False(first.Owner.ActiveInScene);
 
         UIWin second = Open(chat, PanelType.DISABLE);
-        Assert.Equal(hides, ReferenceEquals(first, second));
+        Assert.Equal(close != "ends", ReferenceEquals(first, second));
         Assert.Equal((true, chat, 1), (second.Owner.Active, Manager.CurrentShowPanel(), ReferencesOf(chat)));
     }
 
@@ -289,7 +295,9 @@ public sealed class WindowManagerTests : WindowTest
     public void A_window_may_be_opened_again_by_its_close_callback(PanelType type, bool hides)
     {
         string question = Stage.Add<UIWin>("Question", win => win._dontDestroyOrClose = hides);
-        Open(question, type, _ => Begin(question, type)).Close();
+        UIWin asked = Open(question, type, _ => Begin(question, type));
+        Open(_shop);
+        asked.Close();
         Assert.True(Manager.IsWinOpened(question));
 
         Step(10);

@@ -16,7 +16,7 @@ public class UIWin : Component
     [Authored]
     protected internal BackButtonInteractiveType _backButtonType;
 
-    /// <summary>A window with a popup animation leaves the manager and gives up its backdrop as soon as it starts to hide.</summary>
+    /// <summary>A window with a popup animation gives up its backdrop as soon as it starts to hide, not when it is hidden.</summary>
     [Authored]
     internal bool _destroyAtClose;
 
@@ -173,14 +173,10 @@ public class UIWin : Component
         if (IsOpened)
             return;
 
-        if (_dontDestroyOrClose)
+        if (_dontDestroyOrClose || _notDestroyMovePos)
         {
             Owner.Active = false;
             LeaveManager();
-        }
-        else if (_notDestroyMovePos)
-        {
-            Owner.Active = false;
         }
         else if (_popup == null)
         {
@@ -192,8 +188,9 @@ public class UIWin : Component
         else
         {
             RoutineProxy.Start(HideAndPark(_popup));
+            UIManager.Instance?.CleanWinCache(_panelType, this);
             if (_destroyAtClose)
-                LeaveManager();
+                UIManager.Instance?.UpdateLastModelWin();
         }
     }
 
