@@ -141,15 +141,29 @@ public sealed class WindowManagerTests : WindowTest
         Assert.Equal(order, canvas.SortingOrder);
     }
 
-    [Theory]
-    [InlineData(PanelType.NORMAL, WinType.Popup, true)]
-    [InlineData(PanelType.DISABLE, WinType.Popup, true)]
-    [InlineData(PanelType.NEVERDESTROY, WinType.Popup, true)]
-    [InlineData(PanelType.NORMAL, WinType.Bottom, false)]
-    [InlineData(PanelType.TAB, WinType.Popup, false)]
-    public void Asking_for_a_window_that_lies_open_beneath_another_brings_it_up_unless_it_is_a_page(PanelType type, WinType kind, bool comes)
+    [Fact]
+    public void A_hidden_window_that_comes_back_shares_its_orders_with_none()
     {
-        string chat = Stage.Add<UIWin>("Chat", win => (win.winType, win.modalType) = (kind, comes ? ModalType.NormalType : ModalType.NoneType));
+        string chat = Stage.Add<UIWin>("Chat", win => win._dontDestroyOrClose = true);
+        Open(chat, PanelType.DISABLE).Close();
+        Open(_bag).Close();
+        Step();
+
+        Canvas back = Open(chat, PanelType.DISABLE).Get<Canvas>()!;
+        Assert.NotEqual(back.SortingOrder, Open(_shop).Get<Canvas>()!.SortingOrder);
+    }
+
+    [Theory]
+    [InlineData(PanelType.NORMAL, WinType.Popup)]
+    [InlineData(PanelType.DISABLE, WinType.Popup)]
+    [InlineData(PanelType.NEVERDESTROY, WinType.Popup)]
+    [InlineData(PanelType.NORMAL, WinType.Bottom)]
+    [InlineData(PanelType.TAB, WinType.ThreeMain)]
+    public void Asking_for_a_window_that_lies_open_beneath_another_brings_it_up_unless_it_is_a_page(PanelType type, WinType kind)
+    {
+        bool comes = kind == WinType.Popup;
+        ModalType modal = comes ? ModalType.NormalType : ModalType.NoneType;
+        string chat = Stage.Add<UIWin>("Chat", win => (win.winType, win.modalType) = (kind, modal));
         string stall = Stage.Add<UIWin>("Stall", win => win.modalType = ModalType.NormalType);
         UIWin asked = Open(chat, type), other = Open(stall);
 

@@ -135,15 +135,22 @@ public sealed class ChoiceTests : WidgetTest
         Assert.Equal(day, group.D);
     }
 
-    [Fact]
-    public void A_date_that_was_never_entered_begins_at_today()
+    [Theory]
+    [InlineData(-400, 400, 0)]
+    [InlineData(-400, -3, -3)]
+    [InlineData(3, 400, 3)]
+    public void A_date_that_was_never_entered_begins_at_today_or_at_the_nearest_day_of_the_range(int min, int max, int expected)
     {
+        DateTime today = GameClock.LocalNow;
         DatePickerGroup group = Picker(DateType._day);
+        (group._minDate, group._maxDate) = (today.AddDays(min), today.AddDays(max));
         group.Owner.Active = true;
 
-        group.Init(default);
-
-        Assert.Equal($"{GameClock.LocalNow.Day}", group.D);
+        foreach (Action begin in (Action[])[() => group.Init(default), group.Init])
+        {
+            begin();
+            Assert.Equal((today.AddDays(expected).Date, $"{today.AddDays(expected).Day}"), (group._selectDate.Date, group.D));
+        }
     }
 
     private SelectAllSubToggle[] RowsOf(SelectAllMainToggle all, int length)

@@ -198,6 +198,30 @@ public sealed class ScrollerTests : WidgetTest
         AssertWindowIsRight();
     }
 
+    [Fact]
+    public void A_listener_to_recycling_may_refresh_rows_of_which_one_removes_itself()
+    {
+        Fill(40, cell =>
+        {
+            Label(cell);
+            if (cell.data is not 6 || !cell.isAnimator)
+                return;
+
+            _list.RemoveData(cell.dataIndex);
+            cell.data = null;
+            cell.RemoveData();
+        });
+        _scroller.ScrollPosition = 5 * Pitch;
+        Array.ForEach(Shown, view => ((TidalCell)view).isAnimator = true);
+        _scroller.cellViewWillRecycle = _ => _scroller.RefreshActiveCellView();
+
+        _scroller.ScrollPosition = 3 * Pitch;
+        Step(2);
+
+        Assert.DoesNotContain(6, _list.GetDatas());
+        AssertWindowIsRight();
+    }
+
     [Theory]
     [InlineData(2, 9000)]
     [InlineData(20, -9000)]

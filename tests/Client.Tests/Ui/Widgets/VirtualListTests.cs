@@ -70,6 +70,28 @@ public sealed class VirtualListTests() : WidgetTest("nomessage/nomessage", "nome
         }
     }
 
+    [Theory]
+    [InlineData(41, 0)]
+    [InlineData(49, 0)]
+    [InlineData(39, 60)]
+    public void A_row_that_grows_pushes_the_rows_below_only_while_it_is_in_view(float scrolled, float pushed)
+    {
+        VirtualList list = NewList(_ => { });
+        list.Rebuild(50);
+        Pass(1);
+        list.scrollRect.Content!.AnchoredPosition += new Vector2(0, 500 + scrolled);
+        Pass(1);
+        Image[] rows = list.GetAllBelow<Image>();
+        Image above = rows.First(row => row.Name == "10"), below = rows.First(row => row.Name == "11");
+        float top = below.RectTransform.WorldCorners[1].Y;
+
+        above.RectTransform.SizeDelta += new Vector2(0, 60);
+        list.NotifyItemSizeChanged(10);
+        Pass(1);
+
+        Assert.Equal(top - pushed, below.RectTransform.WorldCorners[1].Y, 0.1f);
+    }
+
     [Fact]
     public void A_list_that_is_sent_to_its_end_arrives_there_whatever_the_rows_measure()
     {
@@ -117,6 +139,34 @@ public sealed class VirtualListTests() : WidgetTest("nomessage/nomessage", "nome
         list.Rebuild(5);
         Pass(1);
         Assert.Equal(5, list.GetAllBelow<Image>().Length);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_list_may_be_added_to_or_cleared_while_its_rows_are_released(bool clears)
+    {
+        VirtualList list = NewList(_ => { });
+        list.Rebuild(200);
+        Pass(1);
+        list.OnReleaseItem = _ =>
+        {
+            list.OnReleaseItem = null;
+            if (clears)
+                list.ClearList();
+            else
+                list.AddItems(50);
+        };
+
+        // A jump releases all rows as well.
+        if (clears)
+            list.scrollRect.VerticalPosition = 0;
+        Pass(1);
+        list.Rebuild(6);
+        Pass(1);
+
+        Assert.Equal(6, list.ItemCount);
+        Assert.Equal(["0", "1", "2", "3", "4", "5"], list.GetAllBelow<Image>().Select(row => row.Name));
     }
 
     [Fact]

@@ -25,10 +25,10 @@ public sealed class DynamicCanvasSortOrder : Component
 
     public bool AutoSetChildCanvasLayer => _autoSetChildCanvasLayer;
 
-    /// <summary>Whether it lies above all else that is shown in the layer.</summary>
-    internal bool IsOnTop => _sortOrderMgr == null || !_sortOrderMgr
+    /// <summary>Whether it lies above all else that is shown in the layer, and below whatever comes next.</summary>
+    internal bool IsOnTop => _sortOrderMgr == null || (_sortOrderMgr.Reserves(this) && !_sortOrderMgr
         .GetAllBelow<DynamicCanvasSortOrder>()
-        .Any(other => other.OrderStartAt >= OrderStartAt && !other.Transform.IsBelow(Transform));
+        .Any(other => other.OrderStartAt >= OrderStartAt && !other.Transform.IsBelow(Transform)));
 
     public override void Destroying()
     {

@@ -44,4 +44,7 @@ public sealed class DynamicCanvasSortOrderMgr : Component
             .Append(_reservedMinSortOrder)
             .Max();
     }
+
+    /// <summary>False once the orders of a hidden canvas have been taken back.</summary>
+    internal bool Reserves(DynamicCanvasSortOrder d) => d.OrderStartAt + d.ReservedCount <= _currentMaxSortOrderAt;
 }

@@ -1,7 +1,9 @@
 using Engine.Scene;
 using Engine.Time;
 
-/// <summary>A date that is picked with wheels, usually one each for year, month and day. It begins at today.</summary>
+/// <summary>
+/// A date that is picked with wheels, usually one each for year, month and day. It begins at today, or at the nearest day of its range.
+/// </summary>
 public sealed class DatePickerGroup : Component
 {
     /// <summary>The date that was last picked in any group.</summary>
@@ -19,12 +21,12 @@ public sealed class DatePickerGroup : Component
     // A window may have set the date before it shows the picker.
     public override void Created() => Init(_selectDate);
 
-    public void Init() => Init(GameClock.LocalNow);
+    public void Init() => Init(default);
 
-    /// <param name="date">The default stands for a date that was never entered, and begins at today.</param>
+    /// <param name="date">The default stands for a date that was never entered.</param>
     public void Init(DateTime date)
     {
-        _selectDate = date == default ? GameClock.LocalNow : date;
+        _selectDate = date == default ? NearestToToday() : date;
         foreach (DatePicker column in _datePickerList)
         {
             column.myGroup = this;
@@ -40,5 +42,11 @@ public sealed class DatePickerGroup : Component
         _selectTime = _selectDate;
         foreach (DatePicker column in _datePickerList)
             column.RefreshDateList();
+    }
+
+    private DateTime NearestToToday()
+    {
+        DateTime now = GameClock.LocalNow;
+        return now.Date > _maxDate.Date ? _maxDate : now.Date < _minDate.Date ? _minDate : now;
     }
 }

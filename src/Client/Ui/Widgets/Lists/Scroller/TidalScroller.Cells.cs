@@ -145,12 +145,12 @@ public sealed partial class TidalScroller
     {
         StopCreating();
         _isRangeStale = false;
-        for (int index = _activeCellViews.Count - 1; index >= 0; index--)
-        {
-            int cell = _activeCellViews[index].cellIndex;
-            if (cell < StartCellViewIndex || cell > EndCellViewIndex || cell >= CellCount)
-                _RecycleCell(_activeCellViews[index]);
-        }
+
+        // From the ends, and looked up each time, because a listener may remove others.
+        while (_activeCellViews.Last() is { } last && (last.cellIndex > EndCellViewIndex || last.cellIndex >= CellCount))
+            _RecycleCell(last);
+        while (_activeCellViews.First() is { } first && first.cellIndex < StartCellViewIndex)
+            _RecycleCell(first);
 
         _firstMade = _activeCellViews.First()?.cellIndex ?? StartCellViewIndex;
         _lastMade = _activeCellViews.Last()?.cellIndex ?? StartCellViewIndex - 1;

@@ -16,7 +16,10 @@ public sealed partial class VirtualList
         if (_items.Count == 0 || first > WindowEnd || last < WindowStart)
         {
             ReleaseAll();
-            RequestFirstItem(AllowReverseRequest && IsAtEnd ? float.MaxValue : WindowStart);
+
+            // A callback may have cleared the list.
+            if (ItemCount > 0)
+                RequestFirstItem(AllowReverseRequest && IsAtEnd ? float.MaxValue : WindowStart);
         }
         else if (first > WindowStart - Margin && _items[0].Index > 0)
         {
@@ -109,7 +112,7 @@ public sealed partial class VirtualList
         if (growth == 0)
             return;
 
-        bool growsTowardsStart = Scrolled > 0 && (isNewInFront || IsAtEnd || EndOf(item) <= WindowStart);
+        bool growsTowardsStart = Scrolled > 0 && (isNewInFront || IsAtEnd || EndOf(item) - _spacing <= WindowStart);
         _itemSizes[item.Index] = item.Size;
         Grow(_list, growth);
         if (!growsTowardsStart)

@@ -116,7 +116,6 @@ public sealed partial class VirtualList : Component
     /// <summary>Begins anew with that many items. It also lets a list go on that a failed callback has stopped.</summary>
     public void Rebuild(int itemCount)
     {
-        ItemCount = 0;
         if (_initialized)
         {
             ReleaseAll();
@@ -124,6 +123,8 @@ public sealed partial class VirtualList : Component
             SetSizes(front: 0, list: 0, behind: 0);
         }
 
+        // Only now: a callback may have added items to those that went.
+        ItemCount = 0;
         _error = false;
         AddItems(itemCount);
     }
