@@ -2,20 +2,29 @@ using System.Reflection;
 
 namespace glib;
 
-/// <summary>Compares a replacement's parameters with what it will be handed, which reflection does only when it is called.</summary>
+/// <summary>Compares a replacement with the calls that it will get, which reflection does only when they come.</summary>
 [EditorOnlyClass]
 internal static class ReplacementForm
 {
-    /// <summary>The parameters on both sides where they do not fit; null when the replacement can be called.</summary>
+    /// <summary>What does not fit, with both sides; null when the replacement can stand in.</summary>
     public static string? MistakeIn(MethodInfo replacement, Type type, string operation)
     {
         const BindingFlags Any = Hotfixer.CommonBindingFlags;
         MethodBase[] operations = [.. type.GetMethods(Any), .. type.GetConstructors(Any)];
-        Type[][] handed = [.. operations.Where(method => IsNamed(method, operation)).Select(ArgumentsOf)];
-        return handed is [] || TakesList(replacement) || Array.Exists(handed, arguments => Takes(replacement, arguments))
+        MethodBase[] named = Array.FindAll(operations, method => IsNamed(method, operation));
+        if (named is [])
+            return null;
+        if (!replacement.IsStatic)
+            return Tell("needs a static replacement");
+
+        MethodBase[] taken = Array.FindAll(named, method => TakesList(replacement) || Takes(replacement, ArgumentsOf(method)));
+        if (taken is [])
+            return Tell($"hands over ({string.Join<Type>(", ", ArgumentsOf(named[0]))}), which its replacement cannot take");
+        return Array.Exists(taken, method => CanAnswer(replacement, method))
             ? null
-            : $"HotFix:{type.Name}.{operation} hands over ({string.Join<Type>(", ", handed[0])}), "
-                + $"which its replacement in {replacement.DeclaringType} cannot take: {replacement}";
+            : Tell($"answers with {AnswerOf(taken[0])}, which its replacement does not");
+
+        string Tell(string mistake) => $"HotFix:{type.Name}.{operation} {mistake}: {replacement} in {replacement.DeclaringType}";
     }
 
     /// <summary>An overload is named with its number.</summary>
@@ -29,8 +38,8 @@ internal static class ReplacementForm
     private static bool TakesList(MethodInfo replacement) =>
         replacement.GetParameters() is [var only] && only.ParameterType == typeof(List<object>);
 
-    private static bool Takes(MethodInfo replacement, Type[] arguments) => replacement.IsStatic
-        && Type.DefaultBinder.SelectMethod(BindingFlags.Default, [replacement], arguments, modifiers: null) != null;
+    private static bool Takes(MethodInfo replacement, Type[] arguments) =>
+        Type.DefaultBinder.SelectMethod(BindingFlags.Default, [replacement], arguments, modifiers: null) != null;
 
     private static Type[] ArgumentsOf(MethodBase method)
     {
@@ -44,5 +53,15 @@ internal static class ReplacementForm
             return type;
         Type value = type.GetElementType()!;
         return typeof(RefOutParam<>).MakeGenericType(value is { IsValueType: true, IsByRefLike: false } ? value : typeof(object));
+    }
+
+    private static Type AnswerOf(MethodBase method) => (method as MethodInfo)?.ReturnType ?? typeof(void);
+
+    /// <summary>A replacement that promises less, such as any object, may still answer with the right one.</summary>
+    private static bool CanAnswer(MethodInfo replacement, MethodBase method)
+    {
+        (Type given, Type wanted) = (replacement.ReturnType, AnswerOf(method));
+        return wanted == typeof(void) || (given != typeof(void)
+            && (wanted.ContainsGenericParameters || wanted.IsAssignableFrom(given) || given.IsAssignableFrom(wanted)));
     }
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Reflection;
 using glib;
 using Samples;
 
@@ -186,16 +187,22 @@ public sealed class ReplacementTests : IDisposable
         Assert.Equal(["HotFix:ReplaceFunction type:HotMethod `Plain` is null!"], _errors);
     }
 
-    [Fact]
-    public void A_replacement_that_cannot_take_the_arguments_is_told_with_both_signatures()
+    [Theory]
+    [InlineData("Add", nameof(Script.Throw), "Plain.Add hands over (Samples.Plain, System.Int32, System.Int32)")]
+    [InlineData("Add", nameof(Script.Average), "Plain.Add answers with System.Int32")]
+    [InlineData("Routine", nameof(Script.CountArguments), "Plain.Routine answers with System.Collections.IEnumerator")]
+    [InlineData("Later", nameof(Script.Forget), "Plain.Later answers with System.Threading.Tasks.Task")]
+    [InlineData("get_Name", nameof(Script.OfObject), "Plain.get_Name needs a static replacement")]
+    public void A_replacement_of_another_form_is_told_with_both_signatures(string operation, string script, string wanted)
     {
-        _filled.Add((PlainClass, "__Hotfix_Add"));
+        _filled.Add((PlainClass, $"__Hotfix_{operation}"));
+        MethodInfo replacement = typeof(Script).GetMethod(script)!;
 
-        Assert.True(Hotfixer.FixMethod(PlainClass, "Add", typeof(Script).GetMethod(nameof(Script.Throw))));
+        Assert.True(Hotfixer.FixMethod(PlainClass, operation, replacement));
 
         string error = Assert.Single(_errors);
-        Assert.Contains("Plain.Add hands over (Samples.Plain, System.Int32, System.Int32)", error);
-        Assert.Contains("Int32 Throw(System.String)", error);
+        Assert.Contains(wanted, error);
+        Assert.Contains($"{replacement}", error);
     }
 
     [Theory]
@@ -239,9 +246,15 @@ public sealed class ReplacementTests : IDisposable
         Assert.Empty(_errors);
     }
 
-    private static class Script
+    private class Script
     {
         public static int Multiply(Plain self, int a, int b) => a * b;
+
+        public static float Average(Plain self, int a, int b) => (a + b) / 2f;
+
+        public static void Forget(Plain self) { }
+
+        public string OfObject(Plain self) => "script";
 
         public static string Name(Plain self) => "script";
 
