@@ -82,7 +82,9 @@ internal sealed class SlotsSubject : ISubject
         static double Seconds(string[] build) => Dotnet.SecondsToRun([.. build, "--no-restore"]);
         double[] added = [.. Enumerable.Range(0, Rounds).Select(_ => Seconds(Build) - Seconds(BuildWithoutSlots))];
         Console.WriteLine("A build in which nothing has changed");
-        Race.PrintBar("seconds added", Race.Median(added), 0.2);
+
+        // The weaver is a project of its own, which every build looks at.
+        Race.PrintBar("seconds added", Race.Median(added), 0.4);
     }
 
     /// <summary>Leaves out the forwarding stubs, which are compiled only when a slot is filled. Invalid code raises.</summary>
