@@ -33,6 +33,7 @@ public sealed class ProgramTests : EngineTest
     [InlineData("--data --offscreen", "--data needs")]
     [InlineData("--size 800", "--size needs")]
     [InlineData("--step NaN", "--step needs")]
+    [InlineData("--step 0,0333", "--step needs")]
     [InlineData("--server example.org", "--server needs")]
     [InlineData("--picture 11 a.png --frames 10", "Frame 11")]
     public void A_wrong_command_line_is_refused_in_plain_words(string line, string expected) =>

@@ -135,7 +135,7 @@ internal static partial class Program
     private static (Int2 Size, double Seconds)? Framing(string[] arguments) =>
         arguments.Length <= 3 && (arguments.ElementAtOrDefault(0) ?? "1334x750").Split('x') is [var first, var second]
         && ushort.TryParse(first, out ushort width) && ushort.TryParse(second, out ushort height)
-        && double.TryParse(arguments.ElementAtOrDefault(1) ?? "0.1", CultureInfo.InvariantCulture, out double seconds)
+        && double.TryParse(arguments.ElementAtOrDefault(1) ?? "0.1", NumberStyles.Float, CultureInfo.InvariantCulture, out double seconds)
             ? (new Int2(width, height), seconds)
             : null;
 }

@@ -103,7 +103,7 @@ public sealed class Options
                 Frames = TakeNumber(option, 1, int.MaxValue, "a number of frames");
                 break;
             case "--step":
-                Step = TakeNumber(option, 0.000_001, 86_400, "the seconds of a frame");
+                Step = TakeNumber(option, 0.000_001, 86_400, "the seconds of a frame, such as 0.0333");
                 break;
             case "--seed":
                 Seed = TakeNumber(option, int.MinValue, int.MaxValue, "a whole number");
@@ -135,7 +135,8 @@ public sealed class Options
 
     private T TakeNumber<T>(string option, T least, T most, string what)
         where T : struct, INumber<T> =>
-        T.TryParse(TakeWord(option, what), CultureInfo.InvariantCulture, out T number) && number >= least && number <= most
+        T.TryParse(TakeWord(option, what), NumberStyles.Float, CultureInfo.InvariantCulture, out T number)
+        && number >= least && number <= most
             ? number
             : throw Needs(option, what);
 

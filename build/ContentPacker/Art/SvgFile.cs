@@ -51,7 +51,7 @@ internal sealed partial class SvgFile
     /// <summary>The numbers of an attribute such as a view box; none when it is absent.</summary>
     public static float[] Numbers(XElement element, string attribute) =>
         [.. (element.Attribute(attribute)?.Value ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries)
-            .Select(text => float.TryParse(text, CultureInfo.InvariantCulture, out float number)
+            .Select(text => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number)
                 ? number
                 : throw Mistake(element, $"\"{text}\" in {attribute} is no number"))];
 

@@ -120,7 +120,7 @@ internal sealed partial class ShaderSource
         var numbers = kind is "color" or "colour" && values.Length > 0 ? Vector4.One : Vector4.Zero;
         for (int i = 0; i < values.Length && kind != "texture"; i++)
         {
-            if (i >= 4 || !float.TryParse(values[i], CultureInfo.InvariantCulture, out float number))
+            if (i >= 4 || !float.TryParse(values[i], NumberStyles.Float, CultureInfo.InvariantCulture, out float number))
                 return false;
             numbers[i] = number;
         }
