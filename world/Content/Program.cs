@@ -59,9 +59,9 @@ internal static partial class Program
                     return 2;
             }
         }
-        catch (ContentException mistake)
+        catch (Exception mistake) when (mistake is ContentException or IOException)
         {
-            Console.Error.WriteLine(mistake);
+            Console.Error.WriteLine(mistake as ContentException ?? new ContentException(mistake.Message));
             return 1;
         }
         return GameConsole.ErrorCount == 0 ? 0 : 1;

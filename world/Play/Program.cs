@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using System.Text.Json;
 using Engine;
 using Engine.Audio;
 using Engine.Graphics;
@@ -83,11 +84,23 @@ internal static class Program
         App.Version = SettingsFile.Value("version", App.Version);
         App.Kind = SettingsFile.Value("platform", App.Kind);
         if (App.Kind == PlatformKind.Android)
-            App.Host = new SimulatedHost(File.ReadAllText(Path.Combine(App.DataPath, "host.json")));
+            App.Host = OpenSimulatedHost(Path.Combine(App.DataPath, "host.json"));
         App.IsDevelopmentBuild = SettingsFile.Value("developmentBuild", false);
         App.PausesWhenMinimized = SettingsFile.Value("pauseWhenMinimized", false);
         if (options.DataFolder != null)
             App.PersistentPath = options.DataFolder;
+    }
+
+    private static SimulatedHost OpenSimulatedHost(string file)
+    {
+        try
+        {
+            return new SimulatedHost(File.ReadAllText(file));
+        }
+        catch (JsonException slip)
+        {
+            throw new IOException($"{file}: {slip.Message}", slip);
+        }
     }
 
     private static void BeginFrame(Options options, InputRecording? recording)

@@ -89,7 +89,7 @@ public static partial class Utils
 
     public static void ToAppStoreWithAnotherApp(string appId)
     {
-        StoreSettings stores = SettingsFile.Section<StoreSettings>("stores");
+        StoreSettings stores = StoreSettings.Current;
         if (IsEditor)
             Debug.Log(NoStoreInEditor);
         else if (IsIPhone())
@@ -125,12 +125,5 @@ public static partial class Utils
 
     public static void Steam_ListenPayCallback(Action<ulong, ulong>? onPurchaseCallback)
     {
-    }
-
-    private sealed class StoreSettings
-    {
-        public string IPhoneHost { get; set; } = "";
-
-        public string AndroidHost { get; set; } = "";
     }
 }

@@ -1,21 +1,10 @@
-using System.Text.Json;
-using System.Text.Json.Nodes;
-using System.Text.Json.Serialization;
-
 /// <summary>
 /// The one settings file beside the program, read once. Each subsystem describes its own section as a small class
 /// and fetches it with <see cref="Section{T}"/>; start options and tests change the object they get.
 /// </summary>
 public static class SettingsFile
 {
-    private static readonly JsonSerializerOptions Options = new(JsonSerializerDefaults.Web)
-    {
-        IncludeFields = true,
-        ReadCommentHandling = JsonCommentHandling.Skip,
-        Converters = { new JsonStringEnumConverter() },
-    };
-
-    private static readonly Lazy<JsonObject> Document = new(Read);
+    private static readonly Lazy<SettingsDocument> Document = new(Read);
     private static readonly Dictionary<string, object> Sections = [];
 
     public static string Path { get; } = System.IO.Path.Combine(AppContext.BaseDirectory, "settings.json");
@@ -27,7 +16,7 @@ public static class SettingsFile
         {
             if (!Sections.TryGetValue(name, out object? section))
             {
-                section = Document.Value[name]?.Deserialize<T>(Options) ?? new T();
+                section = Document.Value.Read(name, new T());
                 Sections[name] = section;
             }
             return (T)section;
@@ -38,13 +27,13 @@ public static class SettingsFile
     public static T Value<T>(string name, T fallback)
     {
         lock (Sections)
-            return Document.Value[name] is { } node ? node.Deserialize<T>(Options) ?? fallback : fallback;
+            return Document.Value.Read(name, fallback);
     }
 
     public static bool Has(string name)
     {
         lock (Sections)
-            return Document.Value.ContainsKey(name);
+            return Document.Value.Has(name);
     }
 
     /// <summary>Drops the changes that were made to sections.</summary>
@@ -54,5 +43,5 @@ public static class SettingsFile
             Sections.Clear();
     }
 
-    private static JsonObject Read() => JsonSerializer.Deserialize<JsonObject>(File.ReadAllBytes(Path), Options) ?? [];
+    private static SettingsDocument Read() => new(File.ReadAllText(Path));
 }
