@@ -77,6 +77,8 @@ public sealed partial class AudioPlayer
         GameAssetRequest.ParsePath(path, out _, out string bundle);
         if (AssetBundleManager.loader.IsListed(bundle))
             yield return GameAssets.Fetch<EngineObject>(path, request => Keep(name, request));
+        else if (AssetBundleManager.loader.HasManifest)
+            Debug.LogWarning($"There is no sound \"{name}\".");
     }
 
     /// <summary>Holds one reference a clip, however many plays have asked for it meanwhile.</summary>

@@ -82,9 +82,9 @@ public sealed class AssetRequestTests : BundleTest
     }
 
     [Theory]
-    [InlineData("Art/Icons/Unknown")]
-    [InlineData("Art/Icons/")]
-    public void A_name_that_the_bundle_lacks_ends_every_wait_without_an_error(string path)
+    [InlineData("Art/Icons/Unknown", 1)]
+    [InlineData("Art/Icons/", 0)]
+    public void A_name_that_the_bundle_lacks_ends_every_wait_with_one_warning(string path, int warnings)
     {
         List<Sprite?> results = [];
         ObjectUtils.LoadSpriteRes(path, (_, sprite) => results.Add(sprite), false);
@@ -92,6 +92,7 @@ public sealed class AssetRequestTests : BundleTest
         Step(10);
 
         Assert.Equal([null, null], results);
+        Assert.Equal(warnings, Logged.Count(entry => entry.Text.Contains("art/icons gives no Sprite \"Unknown\"")));
     }
 
     [Fact]

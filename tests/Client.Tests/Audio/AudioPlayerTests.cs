@@ -47,13 +47,14 @@ public sealed class AudioPlayerTests : AudioTest
     }
 
     [Fact]
-    public void A_missing_clip_ends_its_play_without_an_error()
+    public void A_missing_clip_ends_its_play_with_a_warning()
     {
         Player.Play(new AudioParms("nothing").Delay(5), _finished.Add);
         Pass(0.2);
 
         Assert.Equal([true], _finished);
         Assert.Empty(GameAssets.Requests);
+        Assert.Single(Logged, entry => entry.Text.Contains("no sound \"nothing\""));
     }
 
     [Fact]

@@ -76,6 +76,8 @@ public sealed partial class AssetBundleLoader : Component
         _allProgress.Clear();
     }
 
+    internal bool HasManifest => _manifest != null;
+
     /// <summary>Whether the manifest has arrived and names the bundle.</summary>
     public bool IsListed(string assetBundleName) => _manifest?.Bundles.Contains(assetBundleName) == true;
 

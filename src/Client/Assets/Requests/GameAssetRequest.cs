@@ -174,7 +174,11 @@ public sealed class GameAssetRequest : IEnumerator
     private void TakeAssets()
     {
         foreach (ref AssetTypeNameItem item in _items.AsSpan())
+        {
+            if (item._request is { Asset: null })
+                Debug.LogWarning($"The bundle {_assetBundleName} gives no {item.assetType.Name} \"{item.assetName}\".");
             (item._asset, item._request) = (item._request?.Asset, null);
+        }
         _stage = Stage.Finished;
     }
 

@@ -47,6 +47,7 @@ public sealed class IconAtlasTests : WidgetTest
         UISpriteUtils.SetSprite(_image, "Key");
 
         ExpectError("atlasInfoMap not have lost");
+        Assert.Contains(Logged, entry => entry.Text.Contains("no icon \"Unknown\""));
         Assert.Equal(("Coin", false), Shown);
     }
 

@@ -72,8 +72,13 @@ public static class UISpriteHelper
     public static void SetSprite(Image image, string? atlasName, string spriteName)
     {
         atlasName = string.IsNullOrEmpty(atlasName) ? GetAtlasName(spriteName) : atlasName;
-        if (atlasName == "" || RequireAtlas(atlasName) is not { } atlas || atlas.GetSprite(spriteName) is not { } sprite)
+        AtlasSaveInfo? atlas = atlasName == "" ? null : RequireAtlas(atlasName);
+        if (atlas?.GetSprite(spriteName) is not { } sprite)
+        {
+            if (!string.IsNullOrEmpty(spriteName))
+                Debug.LogWarning($"There is no icon \"{spriteName}\".");
             return;
+        }
 
         image.Sprite = sprite;
         if (image.Get<UIImageGray>() is { IsEnabled: true } grey)
