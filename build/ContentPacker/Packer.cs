@@ -10,7 +10,8 @@ namespace Velquin.ContentPacker;
 /// <param name="platform">The platform's folder, which is also the name of the manifest's bundle.</param>
 public sealed class Packer(string sourceFolder, string cacheFolder, string platform)
 {
-    private const BindingFlags AnyStatic = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
+    private const BindingFlags Declared =
+        BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic;
 
     /// <summary>How many sheets and sounds the last run had to make anew.</summary>
     public int MadeCount { get; private set; }
@@ -20,7 +21,7 @@ public sealed class Packer(string sourceFolder, string cacheFolder, string platf
     public PackedContent Pack(IEnumerable<Type> sources)
     {
         var methods = sources.OrderBy(type => type.FullName, StringComparer.Ordinal)
-            .SelectMany(type => type.GetMethods(AnyStatic)).ToList();
+            .SelectMany(type => type.GetMethods(Declared)).ToList();
         var contents = new Contents(new Cache(cacheFolder));
         Catalog.Current = contents;
         using var authoring = SceneObject.Authoring();
@@ -51,17 +52,24 @@ public sealed class Packer(string sourceFolder, string cacheFolder, string platf
             foreach (var method in methods)
             {
                 if (method.GetCustomAttribute<TMark>() is { } mark)
-                    contents.Mistakes.Run(mark.Line, () => use(mark, method.CreateDelegate<TMethod>()));
+                    contents.Mistakes.Run(mark.Line, () => use(mark, Bind<TMethod>(method)));
             }
         }
     }
 
+    private static T Bind<T>(MethodInfo method) where T : Delegate
+    {
+        if (Delegate.CreateDelegate(typeof(T), method, throwOnBindFailure: false) is T bound)
+            return bound;
+
+        MethodInfo form = typeof(T).GetMethod(nameof(Action.Invoke))!;
+        string parameters = string.Join(", ", form.GetParameters().Select(parameter => parameter.ParameterType.Name));
+        throw new ContentException($"{method.Name} must be static, take ({parameters}) and return {form.ReturnType}");
+    }
+
     private PackedContent Write(Contents contents)
     {
-        foreach (var bundle in contents.SelfContained.Append(contents.BuiltIn))
-            bundle.MakeSelfContained([.. contents.Bundles]);
-
-        var bundles = contents.Bundles.ToDictionary(bundle => bundle.Name, bundle => bundle.ToBytes());
+        var bundles = WriteBundles(contents);
         var dependencies = contents.Bundles.ToDictionary(bundle => bundle.Name, bundle => bundle.Dependencies);
         var manifest = new BundleWriter(platform);
         manifest.Add(BundleManifest.AssetName, new BundleManifest(dependencies));
@@ -69,6 +77,20 @@ public sealed class Packer(string sourceFolder, string cacheFolder, string platf
         var looseFiles = LooseFiles(Path.Combine(sourceFolder, "Files"));
         (string, byte[])[] data = [.. contents.Tables.ToFiles(), .. contents.Texts.ToFiles(), .. contents.Files, .. looseFiles];
         return new PackedContent(bundles, contents.BuiltIn.ToFiles(), contents.Templates, data, contents.HostFiles);
+    }
+
+    private static Dictionary<string, byte[]> WriteBundles(Contents contents)
+    {
+        try
+        {
+            foreach (var bundle in contents.SelfContained.Append(contents.BuiltIn))
+                bundle.MakeSelfContained([.. contents.Bundles]);
+            return contents.Bundles.ToDictionary(bundle => bundle.Name, bundle => bundle.ToBytes());
+        }
+        catch (UnsavedAssetException fault) when (contents.TemplateLines.TryGetValue(fault.Address, out SourceLine line))
+        {
+            throw new ContentException(fault.Message, line.File, line.Line);
+        }
     }
 
     private static IEnumerable<(string Path, byte[] Content)> LooseFiles(string folder) =>

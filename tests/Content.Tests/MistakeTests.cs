@@ -51,6 +51,7 @@ public sealed class MistakeTests : EngineTest
         { "no text \"Tally.Titel\"", () => Catalog.AddTemplate("Windows/Tally/Window", page => page.Paragraph("Title", "@Tally.Titel")) },
         { "no asset \"ArtRes/Icons/abakus\"", () => Sprites.IconPath("abakus") },
         { "asks for a shader", () => Patterns.NewMaterial("Ripple", "UI/Riple") },
+        { "Stray (RectTransform) lies outside", () => Catalog.AddTemplate("Windows/Tally/Window", ReferToAStray) },
     };
 
     [Theory]
@@ -76,17 +77,37 @@ public sealed class MistakeTests : EngineTest
         Assert.Equal(3, report.Split('\n').Distinct().Count(line => line.Contains($"{nameof(MistakeTests)}.cs(")));
     }
 
+    [Fact]
+    public void A_marked_method_of_another_form_is_told_with_the_right_one()
+    {
+        string report = Pack(() => { }, typeof(Misfits)).ToString();
+
+        Assert.Contains("WithoutPage must be static, take (RectTransform)", report);
+        Assert.Contains("OfAnObject must be static, take (RectTransform)", report);
+    }
+
+    private static void ReferToAStray(Component page) => page.Add<IlBehaviourAdapter>().RefDic!.Add("label", Catalog.NewScreen("Stray"));
+
     private static void AddLook(Action<Look> build) => Catalog.AddTemplate("Dungeon/Test/thing", root => build(new Look(root, "thing")));
 
     private static Component SecondBell(Look look) => new[] { look.Body.EmptyChild("Bell"), look.Body.EmptyChild("Bell") }[1];
 
-    private ContentException Pack(Action content)
+    private ContentException Pack(Action content, params Type[] more)
     {
         _content = content;
         var packer = new Packer(TempFolder, Path.Combine(TempFolder, "Cache"), "Desk");
-        return Assert.Throws<ContentException>(() => packer.Pack([typeof(MistakeTests), typeof(Texts)]));
+        return Assert.Throws<ContentException>(() => packer.Pack([typeof(MistakeTests), typeof(Texts), .. more]));
     }
 
     [Assets]
     private static void Add() => _content();
+
+    private sealed class Misfits
+    {
+        [Template("Windows/Tally/First")]
+        private static void WithoutPage() { }
+
+        [Template("Windows/Tally/Second")]
+        private void OfAnObject(RectTransform page) { }
+    }
 }

@@ -31,6 +31,9 @@ internal sealed class Contents(Cache cache)
 
     public List<string> Templates { get; } = [];
 
+    /// <summary>Where each template that was built is written.</summary>
+    public Dictionary<AssetAddress, SourceLine> TemplateLines { get; } = [];
+
     public Tables Tables { get; } = new();
 
     public TextFolder Texts { get; } = new();
@@ -64,7 +67,12 @@ internal sealed class Contents(Cache cache)
 
     public void AddTemplate(string path, Action<RectTransform> build, SourceLine line)
     {
-        Note(path, () => line.Run(() => BundleOf(path).Add(AssetPath.NameOf(path), Build(AssetPath.NameOf(path), build))));
+        Note(path, () => line.Run(() =>
+        {
+            var root = BundleOf(path).Add(AssetPath.NameOf(path), Build(AssetPath.NameOf(path), build));
+            TemplateLines[AssetAddress.Of(root)!] = line;
+            return root;
+        }));
         Templates.Add(path);
     }
 

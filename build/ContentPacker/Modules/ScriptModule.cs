@@ -22,9 +22,13 @@ internal sealed record ScriptModule(
         var symbols = new DefaultSymbolReaderProvider(throwIfNoSymbol: false);
         using var assembly = AssemblyDefinition.ReadAssembly(file, new() { ReadSymbols = true, SymbolReaderProvider = symbols });
         string name = assembly.Name.Name;
-        string[] roots = [.. assembly.MainModule.Types.Where(IsRoot).Select(type => type.FullName)];
-        if (roots.Length > 1)
-            throw new ContentException($"the module {name} has more than one class with __Init(): {string.Join(", ", roots)}");
+        MethodDefinition[] starts = [.. assembly.MainModule.Types.SelectMany(type => type.Methods).Where(IsStart)];
+        string[] roots = Array.ConvertAll(starts, start => start.DeclaringType.FullName);
+        if (starts is [_, var second, ..])
+        {
+            SourceLine line = LineOf(second, second.Body.Instructions[0]);
+            throw new ContentException($"the module {name} has another class with __Init(): {roots[0]}", line.File, line.Line);
+        }
         if (name == Common && roots is [not GPluginSystem.CommonLibRootClass])
             throw new ContentException($"the class with __Init() of the module {name} must be {GPluginSystem.CommonLibRootClass}");
 
@@ -63,5 +67,5 @@ internal sealed record ScriptModule(
         return statement == null ? new(method.Module.FileName) : new(statement.Document.Url, statement.StartLine);
     }
 
-    private static bool IsRoot(TypeDefinition type) => type.Methods.Any(method => method is { Name: "__Init", HasParameters: false });
+    private static bool IsStart(MethodDefinition method) => method is { Name: "__Init", HasParameters: false, HasBody: true };
 }

@@ -169,7 +169,8 @@ public sealed class TemplateTests : AssetTest
         var writer = new BundleWriter("ui/shop");
         writer.Add("Panel", panel.Owner);
 
-        Assert.StartsWith("ui/shop/Panel: Panel > Ok > Sample > Table: Loose", Assert.Throws<InvalidDataException>(writer.ToBytes).Message);
+        var failure = Assert.Throws<UnsavedAssetException>(writer.ToBytes);
+        Assert.StartsWith("ui/shop/Panel: Panel > Ok > Sample > Table: Loose", failure.Message);
     }
 
     [Fact]

@@ -79,7 +79,7 @@ public sealed class BundleWriter(string name)
     }
 
     /// <summary>The files with their paths, the index first, for writing them loose.</summary>
-    /// <exception cref="InvalidDataException">Something cannot be saved; the message names the place.</exception>
+    /// <exception cref="UnsavedAssetException"/>
     public IReadOnlyList<(string Path, byte[] Content)> ToFiles()
     {
         HashSet<AssetAddress> references = [];
@@ -129,7 +129,7 @@ public sealed class BundleWriter(string name)
         }
         catch (InvalidDataException fault)
         {
-            throw new InvalidDataException($"{address}: {writer.Place}{fault.Message}.");
+            throw new UnsavedAssetException(address, $"{writer.Place}{fault.Message}");
         }
     }
 

@@ -177,7 +177,7 @@ internal sealed class FieldWriter
         }
 
         AssetAddress address = AssetAddress.Of(target is Component component ? component.Owner : target)
-            ?? throw new InvalidDataException($"{target} is neither part of this file nor an asset with an address");
+            ?? throw new InvalidDataException($"{target} lies outside this template or scene, and is no asset");
         address = Redirect?.Invoke(address) ?? address;
         _references.Add(address);
         Json.WriteString("asset", address.AsSeenFrom(_bundle));
