@@ -49,7 +49,7 @@ internal sealed class Game(Options options) : IDisposable
         return Task.Run(() =>
         {
             var world = new LocalWorld(LocalWorld.PackedFolder, serving);
-            GameConsole.Info($"The local world is open; another client joins it with --server {world.Files.Address}");
+            GameConsole.Info($"The local world is open; another client joins it with --server {world.Files.Address} --data OTHER");
             return world;
         });
     }
