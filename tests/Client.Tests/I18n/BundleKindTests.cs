@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.IO.Compression;
 using System.Numerics;
 using Engine.Assets;
@@ -7,8 +8,6 @@ namespace Client.Tests;
 
 public sealed class BundleKindTests : LocalisationTest
 {
-    private static readonly byte[] Blanks = new byte[1 << 20];
-
     [Theory]
     [InlineData("named", 1)]
     [InlineData("a", 2)]
@@ -38,21 +37,25 @@ public sealed class BundleKindTests : LocalisationTest
         Assert.Empty(Directory.GetFiles(TempFolder, "out.txt", SearchOption.AllDirectories));
     }
 
-    [Fact]
-    public void A_small_zip_does_not_fill_the_disk()
+    [Theory]
+    [InlineData(CompressionLevel.Fastest, 8 << 20)]
+    [InlineData(CompressionLevel.NoCompression, 0)]
+    public void A_small_zip_does_not_fill_the_disk(CompressionLevel level, int claimedLength)
     {
+        const int Entries = 33, DirectoryEnd = 22, DirectoryRecord = 46 + 1;
         var bytes = new MemoryStream();
         using (var archive = new ZipArchive(bytes, ZipArchiveMode.Create, leaveOpen: true))
-        {
-            for (int i = 0; i < 2; i++)
-            {
-                using Stream entry = archive.CreateEntry($"{i}.txt", CompressionLevel.Fastest).Open();
-                for (int written = 0; written <= I18NResourceRetriever_Web.MostBytes / 2; written += Blanks.Length)
-                    entry.Write(Blanks);
-            }
-        }
+        using (Stream entry = archive.CreateEntry("0", level).Open())
+            entry.Write(new byte[8 << 20]);
 
-        Unpack<I18NResourceBundleZip>(bytes.ToArray(), succeeds: false);
+        // The same content under many names.
+        byte[] one = bytes.ToArray(), record = one[^(DirectoryEnd + DirectoryRecord)..^DirectoryEnd], end = one[^DirectoryEnd..];
+        BinaryPrimitives.WriteInt32LittleEndian(record.AsSpan(24), claimedLength);
+        end[8] = end[10] = Entries;
+        BinaryPrimitives.WriteInt32LittleEndian(end.AsSpan(12), Entries * DirectoryRecord);
+        var names = Enumerable.Range('0', Entries).SelectMany(name => (byte[])[.. record[..^1], (byte)name]);
+
+        Unpack<I18NResourceBundleZip>([.. one[..^(DirectoryEnd + DirectoryRecord)], .. names, .. end], succeeds: false);
 
         ExpectError("holds too much");
         Assert.False(Directory.Exists(I18NDirectory.ZipTempFolder));

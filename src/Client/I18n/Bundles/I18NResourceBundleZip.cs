@@ -110,9 +110,9 @@ public sealed class I18NResourceBundleZip : I18NResourceBundleBase
     {
         try
         {
-            // No entry gives more than the length that it claims.
+            // A packed entry gives no more than the length that it claims; a stored one gives its bytes, whatever it claims.
             using var archive = new ZipArchive(new MemoryStream(bytes, writable: false));
-            if (archive.Entries.Sum(entry => (decimal)entry.Length) > I18NResourceRetriever_Web.MostBytes)
+            if (archive.Entries.Sum(entry => (decimal)Math.Max(entry.Length, entry.CompressedLength)) > I18NResourceRetriever_Web.MostBytes)
                 throw new InvalidDataException("The archive holds too much.");
 
             foreach (ZipArchiveEntry entry in archive.Entries.Where(entry => entry.FullName != ""))
