@@ -85,6 +85,12 @@ public sealed class CampaignRequestTests : GameServerTest
         _ann = LoggedIn("ann");
         Assert.Equal(8 * 360 * PerDrop, Chest());
 
+        // The machine's clock ran ahead and is set right.
+        Clock.AdjustTime(Clock.GetUtcNow() - TimeSpan.FromDays(2));
+        Assert.Equal(0, Chest(take: false));
+        Clock.Advance(TimeSpan.FromSeconds(10));
+        Assert.Equal(PerDrop, Chest());
+
         int Chest(bool take = true) => Ask<GetCampaignHandUpRewardRsp>(new GetCampaignHandUpRewardReq { RealTake = take })
             .Reward!.PrizeDataAry.Where(prize => prize.Data1 == (int)ITEM_TYPE.Gold).Sum(prize => prize.Data2);
     }

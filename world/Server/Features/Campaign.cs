@@ -128,6 +128,13 @@ internal sealed class Campaign
 
         long now = context.Now.ToUnixTimeSeconds();
         long emptied = data.Memo(ChestKey) is { } time ? long.Parse(time) : data.BaseInfo!.CreateTime - FirstChest;
+        if (emptied > now)
+        {
+            // The clock ran ahead then, and has been set right since.
+            emptied = now;
+            data.SetMemo(ChestKey, $"{now}");
+        }
+
         long seconds = Math.Clamp(now - emptied, 0, _tables.Constant("HAND_UP_MAX_TIME"));
         RewardInfo reward = Prizes.Of(level.Leveldrop, seconds / DropInterval);
         if (request.RealTake && reward.PrizeDataAry.Count > 0)
