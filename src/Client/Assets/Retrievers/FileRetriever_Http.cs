@@ -16,6 +16,9 @@ public class FileRetriever_Http(int retryTimes) : IFileRetriever
     /// <summary>A longer file is an error.</summary>
     public int MostBytes { get; init; } = HttpRequest.UsualMostBytes;
 
+    /// <summary>For the whole of an attempt; 0 is no limit.</summary>
+    public float TimeoutSeconds { get; init; }
+
     /// <summary>Hears the progress of the running attempt, from 0 to 1, ten times a second.</summary>
     public Action<float>? OnProgress { get; set; }
 
@@ -37,6 +40,7 @@ public class FileRetriever_Http(int retryTimes) : IFileRetriever
         Log.Debug("fr:req:" + url);
         HttpRequest request = HttpRequest.Get(url);
         request.MostBytes = MostBytes;
+        request.TimeoutSeconds = TimeoutSeconds;
         return request.Send();
     }
 

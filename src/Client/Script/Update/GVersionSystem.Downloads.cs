@@ -69,7 +69,7 @@ public sealed partial class GVersionSystem
         {
             yield return LatestVersionDetector.Fetch(
                 url, FileRetrieverConstDefine.HttpRetryTimes, file.Size, bytes => content = bytes,
-                part => progress((int)((double)part * file.Size)));
+                progress: part => progress((int)((double)part * file.Size)));
         }
 
         if (content != null && map.Describes(file.FileLocalName, content))

@@ -13,6 +13,8 @@ public sealed class LatestVersionDetector
     private const float ResolveSeconds = 5;
     private const int LongestAnswer = 64 << 10;
     private const int LongestMap = 64 << 20;
+    private const float AnswerSeconds = 20;
+    private const float MapSeconds = 300;
 
     private FileMap? _map;
 
@@ -41,15 +43,19 @@ public sealed class LatestVersionDetector
 
         byte[]? answer = null;
         string source = url;
-        yield return Fetch(url, FileRetrieverConstDefine.HttpRetryTimes, LongestAnswer, bytes => answer = bytes);
+        yield return Fetch(url, FileRetrieverConstDefine.HttpRetryTimes, LongestAnswer, bytes => answer = bytes, AnswerSeconds);
 
         List<string> addresses = [];
         if (answer is null && uri.HostNameType == UriHostNameType.Dns)
             yield return DnsResolver.ResolveNameToMultipleHost(uri.Host, (found, _) => addresses = found, ResolveSeconds);
-        foreach (string fallback in Utils.FallbackUrls(uri, addresses, withMirror: true).TakeWhile(_ => answer is null))
+
+        // Where an alias leads is DNS's word alone, so its answer counts as one from the host in the settings.
+        foreach (string alias in Utils.FallbackUrls(uri, addresses, withMirror: false).TakeWhile(_ => answer is null))
+            yield return Fetch(alias, 0, LongestAnswer, bytes => answer = bytes, AnswerSeconds);
+        foreach (string mirror in Utils.FallbackUrls(uri, [], withMirror: true).TakeWhile(_ => answer is null))
         {
-            source = fallback;
-            yield return Fetch(fallback, 0, LongestAnswer, bytes => answer = bytes);
+            source = mirror;
+            yield return Fetch(mirror, 0, LongestAnswer, bytes => answer = bytes, AnswerSeconds);
         }
 
         if (answer != null)
@@ -67,8 +73,8 @@ public sealed class LatestVersionDetector
 
         // Side by side, so that the signature costs no start a round trip of its own.
         RoutineHandle? fetchingSignature = RoutineProxy.StartWithoutStop(
-            Fetch(url + ".sig", FileRetrieverConstDefine.HttpRetryTimes, LongestAnswer, bytes => signature = bytes));
-        yield return Fetch(url, FileRetrieverConstDefine.HttpRetryTimes, LongestMap, bytes => map = bytes);
+            Fetch(url + ".sig", FileRetrieverConstDefine.HttpRetryTimes, LongestAnswer, bytes => signature = bytes, AnswerSeconds));
+        yield return Fetch(url, FileRetrieverConstDefine.HttpRetryTimes, LongestMap, bytes => map = bytes, MapSeconds);
         while (fetchingSignature is { IsDone: false })
             yield return null;
 
@@ -92,12 +98,14 @@ public sealed class LatestVersionDetector
 
     /// <summary>Addresses come from the server here, and must not make the client read its own disk.</summary>
     /// <param name="mostBytes">A longer answer counts as none.</param>
-    internal static IEnumerator Fetch(string url, int retries, int mostBytes, Action<byte[]?> done, Action<float>? progress = null)
+    /// <param name="seconds">For the whole of one attempt, however steadily it comes; 0 is no limit.</param>
+    internal static IEnumerator Fetch(
+        string url, int retries, int mostBytes, Action<byte[]?> done, float seconds = 0, Action<float>? progress = null)
     {
         if (!Address.TryWeb(url, out _))
             yield break;
 
-        using var retriever = new FileRetriever_Http(retries) { MostBytes = mostBytes, OnProgress = progress };
+        using var retriever = new FileRetriever_Http(retries) { MostBytes = mostBytes, TimeoutSeconds = seconds, OnProgress = progress };
         yield return retriever.RetriveResourceByPath(url, false, (_, _, bytes) => done(bytes));
     }
 

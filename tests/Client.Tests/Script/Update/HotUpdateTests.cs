@@ -164,6 +164,46 @@ public sealed class HotUpdateTests : UpdateTest
     }
 
     [Fact]
+    public void An_alias_that_leads_to_this_machine_speaks_for_the_host_in_the_settings_alone()
+    {
+        using var server = new TestHttpServer();
+        server.Serve("/api/getver", """{"v":"-","game":"127.0.0.1:666"}""");
+        DnsResolver.LookUp = name => Task.FromResult<IPAddress[]>(name == "d003.updates.invalid" ? [IPAddress.Loopback] : []);
+        UpdateSettings.Current.VersionHost = $"updates.invalid:{server.Port}";
+
+        Assert.Equal("done", Check());
+
+        Assert.DoesNotContain("666", HostSettings.Current.DevelopmentGame);
+        TakeErrors("Request Error");
+    }
+
+    [Fact]
+    public void A_version_server_that_dribbles_is_given_up_like_a_silent_one()
+    {
+        using var server = new TestHttpServer();
+        server.On("/api/getver", async exchange =>
+        {
+            await exchange.SendHead(length: 60_000);
+            for (int sent = 0; sent < 60_000; sent++)
+            {
+                await exchange.Send(new byte[1]);
+                await Task.Delay(1);
+            }
+        });
+        UpdateSettings.Current.VersionHost = server.Url()["http://".Length..];
+        Begin();
+
+        StepWhileWorkRuns(() =>
+        {
+            Step(1, seconds: 0.5);
+            return Outcome != null;
+        });
+
+        Assert.Equal("can not retrieve version!", Outcome);
+        Assert.Equal(server.Requests.Count, TakeErrors("Request timeout"));
+    }
+
+    [Fact]
     public void A_few_bytes_that_unpack_to_an_absurd_answer_are_refused()
     {
         using var server = new TestHttpServer();
