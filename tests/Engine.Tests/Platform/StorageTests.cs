@@ -74,6 +74,16 @@ public sealed class StorageTests : EngineTest
         Assert.Equal((1, 2, false), (Preferences.Get("kept", 0), Preferences.Get("changed", 0), Preferences.Has("deleted")));
     }
 
+    [Fact]
+    public void The_first_question_waits_for_a_program_that_holds_the_file()
+    {
+        File.WriteAllText(PreferenceFile, """{"level": {"int": 3}}""");
+        var held = new FileStream(PreferenceFile, FileMode.Open, FileAccess.Read, FileShare.None);
+        using var release = new Timer(_ => held.Dispose(), null, TimeSpan.FromSeconds(0.5), Timeout.InfiniteTimeSpan);
+
+        Assert.Equal(3, Preferences.Get("level", 0));
+    }
+
     [Theory]
     [InlineData("../up")]
     [InlineData("a/../../up")]

@@ -67,13 +67,19 @@ public sealed class SessionTests : GameTest
         World = OpenWorld();
     }
 
-    [Fact]
-    public void A_guest_who_cannot_be_remembered_is_told_once_and_stays_the_same_for_this_run()
+    [Theory]
+    [InlineData(false, "is forgotten when you quit")]
+    [InlineData(true, "is damaged")]
+    public void A_guest_whose_account_is_not_kept_is_told_once_and_stays_the_same_for_this_run(bool isFile, string words)
     {
         ReachLoginPage();
-        Directory.CreateDirectory(Path.Combine(App.PersistentPath, SecretStore.FileName));
+        string path = Path.Combine(App.PersistentPath, SecretStore.FileName);
+        if (isFile)
+            File.WriteAllText(path, "{");
+        else
+            Directory.CreateDirectory(path);
         Click("Enter");
-        AwaitWords("is forgotten when you quit");
+        AwaitWords(words);
         Click("Ok");
         AwaitWindow(WinID.UILobbyMain);
         ulong guest = Uid;

@@ -43,18 +43,23 @@ public static class Account
                 ClientVersion = (uint)Utils.GetVersionCode(Global.fullVersion),
                 BuildNumer = (uint)GameSettings.Instance.BuildNumber,
             };
-            if (LoginPlatformGuest.IsRemembered || _hasWarned)
+            if (_hasWarned || Loss() is not { } loss)
+            {
                 onReady(request);
-            else
-                WarnOfForgetting(() => onReady(request));
+                return;
+            }
+
+            // Once a run, before the player wins anything that may be lost.
+            _hasWarned = true;
+            Dialog.Tell("Login.Account", loss, () => onReady(request));
         }, null, true);
     }
 
-    /// <summary>Once a run, before the player wins anything that may be lost.</summary>
-    private static void WarnOfForgetting(Action onRead)
+    /// <summary>What a guest must know before playing; null when the account is as it should be.</summary>
+    private static string? Loss()
     {
-        _hasWarned = true;
-        string file = Path.Combine(App.PersistentPath, SecretStore.FileName);
-        Dialog.Tell("Login.Account", string.Format(Language.GetText("Account.NotKept"), file), onRead);
+        if (!LoginPlatformGuest.IsRemembered)
+            return string.Format(Language.GetText("Account.NotKept"), Path.Combine(App.PersistentPath, SecretStore.FileName));
+        return SecretStore.DamagedFile is { } file ? string.Format(Language.GetText("Account.Damaged"), file) : null;
     }
 }

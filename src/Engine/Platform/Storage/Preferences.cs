@@ -13,6 +13,9 @@ public static class Preferences
 
     private const int SaveDelayMilliseconds = 1000;
 
+    // Whoever starts without the player's choices makes new ones, which hold against the old. That is worth a wait of two seconds.
+    private const int FirstPatience = 2000;
+
     private static Dictionary<string, Value>? _values;
     private static bool _changed;
     private static long? _saveAt;
@@ -84,12 +87,13 @@ public static class Preferences
 
     private static Dictionary<string, Value> Load()
     {
-        Dictionary<string, Value>? stored = Read();
+        Dictionary<string, Value>? stored = Read(FirstPatience);
         _deletedUnread = stored is null ? [] : null;
         return stored ?? [];
     }
 
-    private static Dictionary<string, Value>? Read() => PrivateJsonFile.Read(FilePath, StorageJson.Default.DictionaryStringValue);
+    private static Dictionary<string, Value>? Read(int patience = PrivateJsonFile.UsualPatience) =>
+        PrivateJsonFile.Read(FilePath, StorageJson.Default.DictionaryStringValue, patience);
 
     /// <summary>Adds what the file holds beyond this run's values, in case it could not be read before. False if it still cannot.</summary>
     private static bool JoinStored()

@@ -9,6 +9,11 @@ public static class SecretStore
     /// <summary>In the player's folder.</summary>
     public const string FileName = "secrets.json";
 
+    static SecretStore() => GameLoop.Resetting += () => DamagedFile = null;
+
+    /// <summary>Where this run has put a damaged file, whose secrets are unknown since; else null.</summary>
+    public static string? DamagedFile { get; private set; }
+
     private static string FilePath => Path.Combine(App.PersistentPath, FileName);
 
     public static string? Get(string key) => Read()?.GetValueOrDefault(key);
@@ -48,7 +53,8 @@ public static class SecretStore
     /// <returns>Whether the secrets are gone.</returns>
     public static bool DeleteAll() => Write([]);
 
-    private static Dictionary<string, string>? Read() => PrivateJsonFile.Read(FilePath, StorageJson.Default.DictionaryStringString);
+    private static Dictionary<string, string>? Read() => PrivateJsonFile.Read(
+        FilePath, StorageJson.Default.DictionaryStringString, onSetAside: aside => DamagedFile = aside);
 
     private static bool Write(Dictionary<string, string> secrets) =>
         PrivateJsonFile.Write(FilePath, secrets, StorageJson.Default.DictionaryStringString);
