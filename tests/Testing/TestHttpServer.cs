@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
+using Xunit;
 
 namespace Velquin.Testing;
 
@@ -16,16 +17,29 @@ public sealed class TestHttpServer : IDisposable
     private readonly ConcurrentQueue<HttpExchange> _requests = [];
     private readonly CancellationTokenSource _stop = new();
 
-    /// <param name="address">One of this machine's, for a server that does not count as its own; else loopback.</param>
-    public TestHttpServer(IPAddress? address = null)
+    public TestHttpServer()
+        : this(IPAddress.Loopback)
     {
-        _listener = new TcpListener(address ?? IPAddress.Loopback, 0);
+    }
+
+    private TestHttpServer(IPAddress address)
+    {
+        _listener = new TcpListener(address, 0);
         _listener.Start();
         Port = ((IPEndPoint)_listener.LocalEndpoint).Port;
         Task.Run(Accept);
     }
 
     public int Port { get; }
+
+    /// <summary>A server that does not count as this machine's own. Skips the test where there is no address for one.</summary>
+    public static TestHttpServer Elsewhere()
+    {
+        IPAddress? outside = Array.Find(
+            Dns.GetHostAddresses(Dns.GetHostName(), AddressFamily.InterNetwork), address => !IPAddress.IsLoopback(address));
+        Assert.SkipWhen(outside is null, "This machine has no address but its own loopback.");
+        return new TestHttpServer(outside);
+    }
 
     /// <summary>What has been asked so far, oldest first.</summary>
     public IReadOnlyList<HttpExchange> Requests => [.. _requests];

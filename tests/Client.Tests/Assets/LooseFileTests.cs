@@ -64,20 +64,23 @@ public sealed class LooseFileTests : ClientTest
         Assert.Single(_server.Requests);
     }
 
-    [Fact]
-    public void The_version_check_opens_only_web_pages_and_starts_the_download()
+    [Theory]
+    [InlineData(true, new[] { "https://store.example/app" })]
+    [InlineData(false, new string[0])]
+    public void The_version_check_starts_the_download_and_opens_only_web_pages_that_somebody_vouches_for(bool isOwn, string[] pages)
     {
+        using TestHttpServer versions = isOwn ? new() : TestHttpServer.Elsewhere();
         List<string> opened = [];
         App.UrlOpened += opened.Add;
         Offer(Entry("maps", "map.bin", "m1", "hills"));
-        UpdateSettings.Current.AppCheckUrl = _server.Serve("/check", JsonSerializer.Serialize(
+        UpdateSettings.Current.AppCheckUrl = versions.Serve("/check", JsonSerializer.Serialize(
             new { android_path = "https://store.example/app", ios_path = "file:///bin/sh", res_path = _server.Url("/tavrel/") }));
 
         _updater.RunRoutine(_updater.CheckVersion());
         StepUntil(_updater.GetDownloadFinish);
 
-        Assert.Equal(["https://store.example/app"], opened);
-        Assert.Contains("\"res_ver\":\"0.0.0.1\"", _server.Requests[0].Text);
+        Assert.Equal(pages, opened);
+        Assert.Contains("\"res_ver\":\"0.0.0.1\"", versions.Requests[0].Text);
         Assert.Equal("hills", Stored("maps/map.bin"));
     }
 

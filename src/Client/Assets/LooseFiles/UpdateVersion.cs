@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Security.Cryptography;
 using System.Text.Json;
+using Engine;
 using Engine.Assets;
 using Engine.Platform;
 using Engine.Routines;
@@ -66,7 +67,10 @@ public partial class UpdateVersion : Component
         RunRoutine(DownloadConfig(UpdateSettings.Current.PluginFileServer + "tavrel/"));
     }
 
-    /// <summary>Asks whether app or files are out of date; opens the store page for the one and downloads the other.</summary>
+    /// <summary>
+    /// Asks whether app or files are out of date; opens the store page for the one, if <see cref="Trust"/> allows it, and downloads the
+    /// other.
+    /// </summary>
     public IEnumerator CheckVersion()
     {
         var versions = new HttpVersionCheckRequest { build_ver = Stored("build_ver", App.Version), res_ver = Stored("res_ver", "0.0.0.1") };
@@ -89,7 +93,10 @@ public partial class UpdateVersion : Component
 
         // This routine may be among those that end, so nothing after this line may wait.
         EndRoutines();
-        Array.ForEach(stores, page => App.OpenUrl(page));
+        if (Trust.OfAnswerFrom(url).MayAct())
+            Array.ForEach(stores, page => App.OpenUrl(page));
+        else if (stores.Length > 0)
+            Debug.LogWarning("The store page is not opened: only a version check on this machine or behind https may name one.");
         if (hasFiles)
             RunRoutine(DownloadConfig(answer.res_path!));
     }

@@ -1,6 +1,5 @@
 using System.IO.Compression;
 using System.Net;
-using System.Net.Sockets;
 using System.Text;
 using Engine.Graphics;
 using Engine.Platform;
@@ -150,10 +149,7 @@ public sealed class HotUpdateTests : UpdateTest
     [Fact]
     public void A_version_answer_from_the_open_web_does_not_choose_where_the_player_logs_in()
     {
-        IPAddress? outside = Array.Find(
-            Dns.GetHostAddresses(Dns.GetHostName(), AddressFamily.InterNetwork), address => !IPAddress.IsLoopback(address));
-        Assert.SkipWhen(outside is null, "This machine has no address but its own loopback.");
-        using var server = new TestHttpServer(outside);
+        using var server = TestHttpServer.Elsewhere();
         server.Serve("/api/getver", """{"v":"-","game":"127.0.0.1:666"}""");
         UpdateSettings.Current.VersionHost = server.Url()["http://".Length..];
 
