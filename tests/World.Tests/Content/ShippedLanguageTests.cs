@@ -5,6 +5,7 @@ using Engine.Scene;
 using Engine.Text;
 using Engine.UI;
 using glib;
+using Pbdef;
 using Protocol;
 using Velquin.Server;
 using Velquin.Testing;
@@ -37,7 +38,7 @@ public sealed class ShippedLanguageTests : EngineTest
     {
         foreach (int requests in (int[])[4, 0])
         {
-            Start(_world.Server.Entrance.VersionAnswer.I18NConfJson);
+            Start(_world.Files.LanguageConfiguration);
             Assert.Contains("签名", I18NManager.Instance.QueryLanguageText(Key));
             Switch("English");
             Assert.Contains("signature", I18NManager.Instance.QueryLanguageText(Key));
@@ -46,6 +47,19 @@ public sealed class ShippedLanguageTests : EngineTest
 
             _world.Dispose();
             _world = StartWorld();
+        }
+    }
+
+    [Fact]
+    public void Languages_that_are_published_into_a_running_world_are_named_from_the_next_version_check_on()
+    {
+        string host = Path.Combine(TempFolder, "Host");
+        using var world = new LocalWorld(host, new() { Protocol = RawClient.Keys, DataFolder = Path.Combine(TempFolder, "World") });
+        using var client = new RawClient(world.Server.Game);
+        foreach (string published in (string[])["first", "second"])
+        {
+            AtomicFile.WriteText(Path.Combine(host, "languages", "root.json"), published);
+            Assert.Equal(published, client.Ask<CheckUpdateRsp>(new CheckUpdateReq()).I18NConfJson);
         }
     }
 
