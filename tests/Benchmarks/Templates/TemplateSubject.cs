@@ -21,7 +21,7 @@ internal sealed class TemplateSubject : ISubject
         using (SceneObject.Authoring())
             writer.Add("Window", Build());
         byte[] file = writer.ToBytes();
-        SceneObject template = Bundle.FromBytes(file)!.Load<SceneObject>("Window")!;
+        SceneObject template = Bundle.FromBytes(file, Origin.Publisher)!.Load<SceneObject>("Window")!;
 
         Race.Run(
             $"A window with {Rows} buttons and their labels, made and destroyed",
@@ -29,7 +29,7 @@ internal sealed class TemplateSubject : ISubject
             new Contender("copied", () => Discard(EngineObject.Copy(template))),
             new Contender("read from its bundle", () =>
             {
-                Bundle bundle = Bundle.FromBytes(file)!;
+                Bundle bundle = Bundle.FromBytes(file, Origin.Publisher)!;
                 bundle.Load<SceneObject>("Window");
                 bundle.Unload(withObjects: true);
             }));

@@ -183,7 +183,7 @@ public sealed class BundleLoaderTests : BundleTest
         trap.Add<SplashComponent>();
         writer.Add("Trap", trap);
 
-        SceneObject loaded = Bundle.FromBytes(writer.ToBytes(), "evil")!.Load<SceneObject>("Trap")!;
+        SceneObject loaded = Bundle.FromBytes(writer.ToBytes(), Origin.Publisher, "evil")!.Load<SceneObject>("Trap")!;
         ExpectError("may not carry GameDebuger");
         Assert.Equal((false, true), (loaded.Get<GameDebuger>() != null, loaded.Get<SplashComponent>() != null));
     }

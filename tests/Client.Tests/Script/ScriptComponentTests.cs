@@ -203,7 +203,7 @@ public sealed class ScriptComponentTests : ModuleTest
     }
 
     private static IlBehaviourAdapter OpenCounter() =>
-        EngineObject.Copy(Bundle.FromBytes(CounterBundle())!.Load<SceneObject>("Counter")!).Get<IlBehaviourAdapter>()!;
+        EngineObject.Copy(Bundle.FromBytes(CounterBundle(), Origin.Publisher)!.Load<SceneObject>("Counter")!).Get<IlBehaviourAdapter>()!;
 
     private static byte[] CounterBundle(bool active = true)
     {

@@ -18,7 +18,7 @@ public abstract class AssetTest : EngineTest
 
     protected static byte[] Picture(int side = 8) => new Texture(side, side).EncodePng();
 
-    protected static Bundle Open(BundleWriter writer) => Bundle.FromBytes(writer.ToBytes())!;
+    protected static Bundle Open(BundleWriter writer) => Bundle.FromBytes(writer.ToBytes(), Origin.Publisher)!;
 
     /// <summary>A bundle named "ui/shop" with one file, given as JSON with single quotes.</summary>
     protected static Bundle OpenOne(string name, string kind, string json)

@@ -47,8 +47,8 @@ public sealed class BundleTests : AssetTest
     public void A_bundle_that_nobody_vouches_for_shows_pictures_but_brings_no_template_and_stands_in_for_no_other()
     {
         (BundleWriter art, BundleWriter shop) = Writers();
-        Bundle strangeArt = Bundle.FromBytes(art.ToBytes(), origin: Origin.Unknown)!;
-        Bundle strangeShop = Bundle.FromBytes(shop.ToBytes(), origin: Origin.Unknown)!;
+        Bundle strangeArt = Bundle.FromBytes(art.ToBytes(), Origin.Unknown)!;
+        Bundle strangeShop = Bundle.FromBytes(shop.ToBytes(), Origin.Unknown)!;
         Bundle ownArt = Open(art);
         SceneObject panel = Open(shop).Load<SceneObject>("Panel")!;
 
@@ -68,7 +68,7 @@ public sealed class BundleTests : AssetTest
         string path = Path.Join(TempFolder, "shop");
         File.WriteAllBytes(path, writer.ToBytes());
 
-        BundleOperation opening = Bundle.FromFileAsync("file://" + path);
+        BundleOperation opening = Bundle.FromFileAsync("file://" + path, Origin.Publisher);
         Assert.False(opening.IsDone);
         Step();
         File.Delete(path);
@@ -120,11 +120,11 @@ public sealed class BundleTests : AssetTest
             [[], Picture(), good[..^30], [.. good[..11], 5, .. good[12..]], WithIndex("{'format': 9}"), WithIndex("{'format': 1}")];
         foreach (byte[] bytes in wrong)
         {
-            Assert.Null(Bundle.FromBytes(bytes, "icons.bundle"));
+            Assert.Null(Bundle.FromBytes(bytes, Origin.Publisher, "icons.bundle"));
             ExpectError("icons.bundle cannot be read as a bundle");
         }
 
-        Assert.Null(Bundle.FromFile(Path.Join(TempFolder, "absent")));
+        Assert.Null(Bundle.FromFile(Path.Join(TempFolder, "absent"), Origin.Publisher));
         ExpectError("absent cannot be read");
     }
 
@@ -138,10 +138,10 @@ public sealed class BundleTests : AssetTest
         {
             byte[] damaged = [.. good];
             damaged[place] ^= 0x81;
-            Bundle? bundle = Bundle.FromBytes(damaged);
+            Bundle? bundle = Bundle.FromBytes(damaged, Origin.Publisher);
             bundle?.Load<SceneObject>("Panel");
             bundle?.Unload(withObjects: true);
-            Assert.Null(Bundle.FromBytes(good[..place]));
+            Assert.Null(Bundle.FromBytes(good[..place], Origin.Publisher));
         }
 
         Assert.NotEmpty(Logged);
@@ -155,7 +155,7 @@ public sealed class BundleTests : AssetTest
     public void A_wrong_entry_is_left_out(string entry, string line)
     {
         Bundle bundle = Bundle.FromBytes(WithIndex(
-            $"{{'format': 1, 'name': 'art', 'assets': [{{{entry}}}, {{'name': 'Gem', 'kind': 'text', 'file': 'b'}}]}}"))!;
+            $"{{'format': 1, 'name': 'art', 'assets': [{{{entry}}}, {{'name': 'Gem', 'kind': 'text', 'file': 'b'}}]}}"), Origin.Publisher)!;
 
         Assert.Equal(["Gem"], bundle.Names);
         Assert.StartsWith("art/bundle.json: entry 1", ExpectError(line).Text);

@@ -102,7 +102,7 @@ public sealed class HostileFileTests : AssetTest
     [Fact]
     public void Half_a_character_in_an_index_is_one_line()
     {
-        Assert.Null(Bundle.FromBytes(WithIndex(@"{'format': 1, 'name': '\ud800', 'assets': []}")));
+        Assert.Null(Bundle.FromBytes(WithIndex(@"{'format': 1, 'name': '\ud800', 'assets': []}"), Origin.Publisher));
         ExpectError("cannot be read as a bundle");
     }
 

@@ -139,7 +139,7 @@ public sealed class SoundSourceTests : EngineTest
         var writer = new BundleWriter("music");
         writer.AddFile("Whole", "sound", file);
         writer.AddFile("Streamed", "sound", file, new SoundSettings { Streamed = true });
-        Bundle bundle = Bundle.FromBytes(writer.ToBytes())!;
+        Bundle bundle = Bundle.FromBytes(writer.ToBytes(), Origin.Publisher)!;
 
         Assert.True(bundle.Load<SoundClip>("Streamed")!.IsStreamed);
         Assert.All(Loudness("Whole").Zip(Loudness("Streamed")), pair => Assert.Equal(pair.First, pair.Second, 0.02f));
@@ -169,7 +169,7 @@ public sealed class SoundSourceTests : EngineTest
         SoundSource source = Make<SoundSource>();
 
         long before = GC.GetTotalAllocatedBytes(precise: true);
-        Bundle bundle = Bundle.FromFile(path)!;
+        Bundle bundle = Bundle.FromFile(path, Origin.Publisher)!;
         source.Clip = bundle.Load<SoundClip>("Loop");
         Assert.InRange(GC.GetTotalAllocatedBytes(precise: true) - before, 0, wav.Length / 4);
 

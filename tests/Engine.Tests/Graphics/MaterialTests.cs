@@ -40,7 +40,7 @@ public sealed class MaterialTests : DrawingTest
         writer.AddFile("Plain", "shader", "@shader Test/Plain\n@include ui\n@fragment\nvoid main() { finish(tint); }"u8.ToArray());
         for (int load = 0; load < 20; load++)
         {
-            Bundle bundle = Bundle.FromBytes(writer.ToBytes())!;
+            Bundle bundle = Bundle.FromBytes(writer.ToBytes(), Origin.Publisher)!;
             Assert.True(bundle.Load<Shader>("Plain") != null);
             bundle.Unload(withObjects: true);
         }
@@ -150,7 +150,7 @@ public sealed class MaterialTests : DrawingTest
             writer.Add("corner-image", image.Owner);
         }
 
-        Bundle bundle = Bundle.FromBytes(writer.ToBytes())!;
+        Bundle bundle = Bundle.FromBytes(writer.ToBytes(), Origin.Publisher)!;
         Image loaded = EngineObject.Copy(bundle.Load<SceneObject>("corner-image")!, OpenWindow()).Get<Image>()!;
 
         Assert.Equal((Color32)Color.Green, Pixel());
@@ -166,7 +166,7 @@ public sealed class MaterialTests : DrawingTest
         var writer = new BundleWriter("art");
         writer.AddFile("torn", "sprite", Frame.Texture.EncodePng()[..60]);
         writer.AddFile("beyond", "sprite", Frame.Texture.EncodePng(), new PictureSettings { Rect = new Rect(20, 0, 8, 8) });
-        Bundle bundle = Bundle.FromBytes(writer.ToBytes())!;
+        Bundle bundle = Bundle.FromBytes(writer.ToBytes(), Origin.Publisher)!;
 
         Assert.Null(bundle.Load<Sprite>("torn"));
         ExpectError("art/torn: \"torn.png\" is no picture");

@@ -103,7 +103,7 @@ public sealed class TextTests : ControlTest
         writer.AddFile("Face", "font", file, new FontSettings { Families = families });
         UI.Text text = SystemText("a中", 20);
 
-        text.Font = Bundle.FromBytes(writer.ToBytes())!.Load<Font>("Face");
+        text.Font = Bundle.FromBytes(writer.ToBytes(), Origin.Publisher)!.Load<Font>("Face");
         Step();
 
         Assert.All([0, 1], quad => Assert.NotEmpty(TexelsOf(text, quad)));

@@ -12,7 +12,7 @@ public sealed class SavedControlsTests : ControlTest
         var writer = new BundleWriter("forms");
         using (SceneObject.Authoring())
             writer.Add("Form", BuildForm());
-        SceneObject template = Bundle.FromBytes(writer.ToBytes())!.Load<SceneObject>("Form")!;
+        SceneObject template = Bundle.FromBytes(writer.ToBytes(), Origin.Publisher)!.Load<SceneObject>("Form")!;
 
         SceneObject first = EngineObject.Copy(template, Canvas.Transform);
         SceneObject second = EngineObject.Copy(first, Canvas.Transform);

@@ -152,7 +152,7 @@ public sealed class PackerTests : EngineTest
     }
 
     private static Dictionary<string, Bundle> Open(PackedContent content) =>
-        content.Bundles.ToDictionary(bundle => bundle.Key, bundle => Bundle.FromBytes(bundle.Value)!);
+        content.Bundles.ToDictionary(bundle => bundle.Key, bundle => Bundle.FromBytes(bundle.Value, Origin.Publisher)!);
 
     private void Dye(string color) =>
         Art("paints.svg",

@@ -28,7 +28,8 @@ public sealed class ShippedContentTests : EngineTest
         Bundle Open(string name)
         {
             byte[] file = File.ReadAllBytes(Path.Combine(App.DataPath, "Package", Config.AssetBundlePath, platform, name));
-            return Bundle.FromBytes(QenCLoader.LineUpIxTexture(file, QenCLoaderHelper.GetCLoaderOrder(Path.GetFileName(name))) ?? file)!;
+            byte[]? plain = QenCLoader.LineUpIxTexture(file, QenCLoaderHelper.GetCLoaderOrder(Path.GetFileName(name)));
+            return Bundle.FromBytes(plain ?? file, Origin.Publisher)!;
         }
 
         _bundles = Open(platform).Load<BundleManifest>(BundleManifest.AssetName)!.Bundles.ToDictionary(name => name, Open);

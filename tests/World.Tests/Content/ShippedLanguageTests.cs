@@ -82,7 +82,8 @@ public sealed class ShippedLanguageTests : EngineTest
     public void The_kits_labels_follow_the_language_and_keep_their_layout()
     {
         string platform = Utils.GetPlatformFolder();
-        Bundle Open(string name) => Bundle.FromFile(Path.Combine(App.PackagePath, Config.AssetBundlePath, platform, name))!;
+        Bundle Open(string name) =>
+            Bundle.FromFile(Path.Combine(App.PackagePath, Config.AssetBundlePath, platform, name), Origin.Publisher)!;
         foreach (string needed in Open(platform).Load<BundleManifest>(BundleManifest.AssetName)!.AllDependencies("gallery/languages"))
             Open(needed);
         var dialog = Open("gallery/languages").Load<SceneObject>("Dialog")!;

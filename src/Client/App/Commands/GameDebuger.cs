@@ -1,3 +1,4 @@
+using Engine;
 using Engine.Assets;
 using Engine.Scene;
 using JSONPP;
@@ -94,7 +95,7 @@ public sealed class GameDebuger : Component
         if (!File.Exists(path))
             return;
 
-        _debugerAssetBundler = Bundle.FromFile(path);
+        _debugerAssetBundler = Bundle.FromFile(path, Origin.Publisher);
         if (_debugerAssetBundler == null)
             Debug.LogError("load assetbundle failed, path=" + path);
     }

@@ -1,4 +1,5 @@
 using System.Collections;
+using Engine;
 using Engine.Assets;
 using Engine.Platform;
 using Engine.Scene;
@@ -252,7 +253,7 @@ public sealed partial class AssetBundleLoader : Component
     {
         float began = GameClock.RealNow;
         string path = GetStreamAssetsLocalPath(name);
-        if (Bundle.FromFile(path) is not { } bundle)
+        if (Bundle.FromFile(path, Origin.Publisher) is not { } bundle)
         {
             Debug.Log("[AssetBundle]Load error:" + name);
             return;

@@ -89,7 +89,7 @@ public sealed class GRawVersionBundleLoader(string bundlePath)
 
         unpackFilePath = plainPath.ToString();
         unpacked = true;
-        LoadedAssetBundle = Bundle.FromFile(unpackFilePath, _bundlePath);
+        LoadedAssetBundle = Bundle.FromFile(unpackFilePath, Origin.Publisher, _bundlePath);
         AssetBundleHelper.DeleteTempFile(unpackFilePath);
     }
 }

@@ -28,7 +28,7 @@ public sealed class StandaloneAssetBundleLoader(string bundlePath)
             }
             else if (!_isDestroyed)
             {
-                _request = Bundle.FromFileAsync(plainPath.ToString(), _bundlePath);
+                _request = Bundle.FromFileAsync(plainPath.ToString(), Origin.Publisher, _bundlePath);
                 yield return _request;
                 LoadedAssetBundle = _request?.Bundle;
                 _request = null;

@@ -19,7 +19,7 @@ public sealed class I18NResourceBundleAssetBundle : I18NResourceBundleBase
     public override IEnumerator UnpackResourceBundle(byte[] resourceBytes, Action<bool, string?, object?>? onComplete)
     {
         // The engine keeps all bundles but those with music in memory anyway, so a detour over the disk would save next to nothing.
-        _assetBundleCreateRequest = Bundle.FromBytesAsync(resourceBytes, "A localisation bundle", Origin);
+        _assetBundleCreateRequest = Bundle.FromBytesAsync(resourceBytes, Origin, "A localisation bundle");
         yield return _assetBundleCreateRequest;
         if (Loaded != null)
             onComplete?.Invoke(true, null, this);

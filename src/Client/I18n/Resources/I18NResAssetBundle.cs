@@ -5,5 +5,5 @@ using Engine.Assets;
 public sealed class I18NResAssetBundle : I18NResWeb
 {
     protected override object? DoParseWebContent(WebLoader loader) =>
-        Bundle.FromBytes(loader.Bytes, $"{Name} of a localisation bundle", (ResBundle as I18NResourceBundleBase)?.Origin ?? Origin.Unknown);
+        Bundle.FromBytes(loader.Bytes, (ResBundle as I18NResourceBundleBase)?.Origin ?? Origin.Unknown, $"{Name} of a localisation bundle");
 }

@@ -52,31 +52,32 @@ public sealed class Bundle : EngineObject, IDecodable<Bundle>
 
     internal Catalogue Catalogue { get; }
 
-    /// <param name="source">What the log calls it, where the path says nothing.</param>
     /// <param name="origin">Who vouches for it. Of <see cref="Origin.Unknown"/>, it brings no templates, and no other bundle finds it.</param>
-    public static Bundle? FromFile(string path, string? source = null, Origin origin = Origin.Publisher) =>
+    /// <param name="source">What the log calls it, where the path says nothing.</param>
+    public static Bundle? FromFile(string path, Origin origin, string? source = null) =>
         AssetStore.Add(Open(() => OpenFile(path), source ?? path, origin));
 
     /// <inheritdoc cref="FromFile"/>
-    public static BundleOperation FromFileAsync(string path, string? source = null, Origin origin = Origin.Publisher) =>
+    public static BundleOperation FromFileAsync(string path, Origin origin, string? source = null) =>
         OpenLater(() => OpenFile(path), source ?? path, origin);
 
     /// <param name="bytes">Stay in use: the caller must not change them afterwards.</param>
-    /// <param name="source">What the log calls them.</param>
     /// <param name="origin"><inheritdoc cref="FromFile" path="/param[@name='origin']"/></param>
-    public static Bundle? FromBytes(byte[] bytes, string source = Nameless, Origin origin = Origin.Publisher) =>
+    /// <param name="source">What the log calls them.</param>
+    public static Bundle? FromBytes(byte[] bytes, Origin origin, string source = Nameless) =>
         AssetStore.Add(Open(() => new ByteSection(bytes), source, origin));
 
     /// <inheritdoc cref="FromBytes"/>
-    public static BundleOperation FromBytesAsync(byte[] bytes, string source = Nameless, Origin origin = Origin.Publisher) =>
+    public static BundleOperation FromBytesAsync(byte[] bytes, Origin origin, string source = Nameless) =>
         OpenLater(() => new ByteSection(bytes), source, origin);
 
     /// <summary>Reads the stream to its end; it is not needed afterwards.</summary>
-    public static Bundle? FromStream(Stream stream) =>
-        AssetStore.Add(Open(() => ReadToEnd(stream), (stream as FileStream)?.Name ?? Nameless, Origin.Publisher));
+    /// <param name="origin"><inheritdoc cref="FromFile" path="/param[@name='origin']"/></param>
+    public static Bundle? FromStream(Stream stream, Origin origin) =>
+        AssetStore.Add(Open(() => ReadToEnd(stream), (stream as FileStream)?.Name ?? Nameless, origin));
 
     // A web loader's content can come from anywhere.
-    static Bundle? IDecodable<Bundle>.Decode(byte[] bytes, bool readable) => FromBytes(bytes, origin: Origin.Unknown);
+    static Bundle? IDecodable<Bundle>.Decode(byte[] bytes, bool readable) => FromBytes(bytes, Origin.Unknown);
 
     public bool Contains(string name) => Catalogue.Matches(name).Any();
 

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Text;
+using Engine;
 using Engine.Assets;
 using Engine.Platform;
 
@@ -30,7 +31,7 @@ public sealed class CFileABLoader(string assetBundleName, string? filePath) : AB
 
         // A file that is missing or cannot be deciphered has been reported by now.
         if (unpacked || IsPlainFile())
-            abRequest = Bundle.FromFileAsync(unpacked ? unpackFilePath : filePath!, assetBundleName);
+            abRequest = Bundle.FromFileAsync(unpacked ? unpackFilePath : filePath!, Origin.Publisher, assetBundleName);
         _hasStarted = true;
     }
 

@@ -69,6 +69,6 @@ public sealed class EngineWebRequestABLoader(string url, uint versionCode) : ABL
 
         unpackFilePath = AssetBundleHelper.ProcessStreamToPath(url, Path.GetFileName(url), download.Bytes);
         unpacked = unpackFilePath != "";
-        abRequest = unpacked ? Bundle.FromFileAsync(unpackFilePath, url, Trust.OfAnswerFrom(url)) : null;
+        abRequest = unpacked ? Bundle.FromFileAsync(unpackFilePath, Trust.OfAnswerFrom(url), url) : null;
     }
 }

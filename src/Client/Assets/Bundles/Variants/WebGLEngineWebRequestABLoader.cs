@@ -68,6 +68,6 @@ public sealed class WebGLEngineWebRequestABLoader : ABLoaderInterface
         int length = content.Length;
         if (AssetBundleHelper.IsAbMoved(content))
             QenCLoader.LineUpIxTextureInSc(content, QenCLoaderHelper.GetCLoaderOrder(Path.GetFileName(_assetBundleName)), out length);
-        return length > 0 ? Bundle.FromBytes(content[..length], _url, Trust.OfAnswerFrom(_url)) : null;
+        return length > 0 ? Bundle.FromBytes(content[..length], Trust.OfAnswerFrom(_url), _url) : null;
     }
 }
