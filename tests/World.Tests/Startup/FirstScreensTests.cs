@@ -1,3 +1,5 @@
+using System.Reflection;
+using System.Reflection.Emit;
 using Engine.Input;
 using Engine.Platform;
 using Engine.Scene;
@@ -167,6 +169,26 @@ public sealed class FirstScreensTests : GameTest
         Assert.Contains("no valid signature", Words);
         Click("Ok");
         Enter();
+    }
+
+    [Fact]
+    public void A_player_whose_client_is_too_old_for_a_module_is_told()
+    {
+        Launch();
+        Type missing = Assembly("NewerClient").DefineDynamicModule("NewerClient").DefineType("Missing", TypeAttributes.Public).CreateType();
+        PersistedAssemblyBuilder module = Assembly("Newer");
+        module.DefineDynamicModule("Newer").DefineType("User", TypeAttributes.Public, parent: missing).CreateType();
+        var image = new MemoryStream();
+        module.Save(image);
+        G.HvmManager.IlDomain!.LoadAssembly(image.ToArray(), (int)image.Length);
+        ExpectError("Script module Newer does not fit this client");
+
+        Click("Download");
+        AwaitWindow("Embed/UICommon/UIDialog");
+
+        Assert.Contains("a newer version", Words);
+
+        static PersistedAssemblyBuilder Assembly(string name) => new(new AssemblyName(name), typeof(object).Assembly);
     }
 
     [Theory]

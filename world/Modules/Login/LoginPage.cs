@@ -34,6 +34,8 @@ public sealed class LoginPage
     private SERVER_CONF[] _servers = [];
     private RoutineHandle? _visit;
 
+    private static bool IsClientTooOld => G.HvmManager.IlDomain!.HasMisfit;
+
     private SERVER_CONF Server => _servers[serverChoice.Index];
 
     public void OnCreate()
@@ -61,8 +63,10 @@ public sealed class LoginPage
         BgMusicUtils.FadeInOutMusic(Music);
         Visit(LookAtServer());
 
-        // The update screen says so too, but only until the game has loaded.
-        if (G.VersionSystem.ScriptsRefused)
+        // The update screen tells of refused scripts too, but only until the game has loaded.
+        if (IsClientTooOld)
+            Dialog.Tell("Version.Title", Language.GetText("Version.Message"));
+        else if (G.VersionSystem.ScriptsRefused)
             Dialog.Tell("Update.Title", Language.GetText("Update.ScriptsRefused"));
     }
 
@@ -179,7 +183,7 @@ public sealed class LoginPage
             lobby.Unload();
             G.PluginSystem.UnloadPlugin(LobbyPlugin);
             clouds.Hidden();
-            UICommonPlugin.EndSession("Login.NoLobby");
+            UICommonPlugin.EndSession(IsClientTooOld ? "Version.Message" : "Login.NoLobby");
             yield break;
         }
 

@@ -24,6 +24,9 @@ public sealed class ScriptDomain
     // Newest first. Replaced as a whole, so that readers need no lock.
     private volatile Assembly[] _modules = [];
 
+    /// <summary>A module needs what this client lacks, as it was built for a newer one. The player must be told: screens will fail.</summary>
+    public bool HasMisfit { get; private set; }
+
     /// <summary>
     /// Loads the first <paramref name="length"/> bytes as a module; a bad image raises <see cref="BadImageFormatException"/>.
     /// The module sees the program and the modules loaded before it.
@@ -42,7 +45,10 @@ public sealed class ScriptDomain
 
         // Better one readable line now than a failure in the middle of a screen.
         foreach (string problem in ModuleCheck.FindProblems(module, buffer, length))
+        {
+            HasMisfit = true;
             GameConsole.Error($"Script module {name} does not fit this client: {problem}");
+        }
         return module;
     }
 
