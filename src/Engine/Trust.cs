@@ -9,8 +9,8 @@ namespace Engine;
 
 /// <summary>
 /// The one answer to "may this act?" for all that comes from outside: updates, bundles, language packs and what servers answer.
-/// To act is to run code, to put components on the screen, or to choose the server that the player's secrets go to.
-/// What nobody vouches for is read, seen and heard, and no more.
+/// To act is to run code, to put components on the screen, to open a web page unasked, or to choose the server that the player's secrets
+/// go to. What nobody vouches for is read, seen and heard, and no more.
 /// </summary>
 public static class Trust
 {
