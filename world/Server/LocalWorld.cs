@@ -1,5 +1,4 @@
 using System.Net.Sockets;
-using Pbdef;
 
 namespace Velquin.Server;
 
@@ -25,7 +24,7 @@ public sealed class LocalWorld : IDisposable
         Files = new FileHost(hostFolder, Server.Game.Address, ReadPort(filePort));
         SavePort(gamePort, Server.Game.Number);
         SavePort(filePort, Files.Port);
-        Server.Requests.Handle<CheckUpdateReq>((_, _) => AnswerVersionCheck(), Access.Anyone);
+        Server.Entrance.LanguagePacks = () => Files.LanguageConfiguration;
     }
 
     /// <summary>Where the build puts the packed versions and files: beside the program.</summary>
@@ -59,14 +58,6 @@ public sealed class LocalWorld : IDisposable
             throw new IOException(
                 "The game is open already. A second copy would undo what you win in the first, so go on there, or close that one.", e);
         }
-    }
-
-    /// <summary>Names the language packs of this moment: others may have been published since the start.</summary>
-    private CheckUpdateRsp AnswerVersionCheck()
-    {
-        CheckUpdateRsp answer = Server.Entrance.VersionAnswer;
-        answer.I18NConfJson = Files.LanguageConfiguration;
-        return answer;
     }
 
     private static GameServer StartServer(ServerOptions options, int lastPort)

@@ -14,7 +14,7 @@ public sealed class Entrance
         RequestRouter requests = server.Requests;
         requests.Handle<OnlineReq>(
             (context, _) => new OnlineRsp { ServerTime = (ulong)context.Now.ToUnixTimeMilliseconds() }, Access.Anyone);
-        requests.Handle<CheckUpdateReq>((_, _) => VersionAnswer, Access.Anyone);
+        requests.Handle<CheckUpdateReq>((_, _) => AnswerVersionCheck(), Access.Anyone);
         requests.Handle<GetUpdateUrlReq>((context, _) => context.Succeed(), Access.Anyone);
         requests.Handle<QueryServerListReq>((context, _) => context.Succeed(), Access.Anyone);
         requests.Handle<LoginReq>(LogIn, Access.Anyone);
@@ -30,6 +30,16 @@ public sealed class Entrance
 
     /// <summary>The answer to the version check. With <c>ServerMaintain</c> set, logins are refused as well.</summary>
     public CheckUpdateRsp VersionAnswer { get; set; } = new();
+
+    /// <summary>Describes the language packs for that answer. It is asked each time: others may be published while the world runs.</summary>
+    public Func<string>? LanguagePacks { get; set; }
+
+    private CheckUpdateRsp AnswerVersionCheck()
+    {
+        if (LanguagePacks != null)
+            VersionAnswer.I18NConfJson = LanguagePacks();
+        return VersionAnswer;
+    }
 
     private IMessage? LogIn(RequestContext context, LoginReq request)
     {
