@@ -23,12 +23,29 @@ public sealed class LobbyTests : GameTest
 
         Click("Raise");
         AwaitWords("Raise Jin Yu to level 16");
-        Await(() => SceneObject.FindAll<Horseracelampitem>().Any(line => line.Get<Text>()!.Content.EndsWith("raised Jin Yu to level 15!")));
+        Await(() => IsNews("raised Jin Yu to level 15!"));
         AssertShown("42,202", "Have 122.8k");
         Assert.False(HasRedPoint("Heroes"));
 
         Click("Raise");
         AwaitWords("Not enough incense");
+    }
+
+    [Fact]
+    public void News_wait_for_the_end_of_a_fight()
+    {
+        ReachLobby();
+        Click("Heroes");
+        Click("Raise");
+        Await(() => IsNews("to level 15!"));
+        InputFeed.KeyPress(Key.Escape);
+        Click("March");
+        AwaitWindow("Battle/Screen/UIBattle");
+        Assert.False(IsNews(""));
+
+        Click("Skip");
+        Click("Onward");
+        Await(() => IsNews("to level 15!"));
     }
 
     [Fact]
@@ -348,6 +365,9 @@ public sealed class LobbyTests : GameTest
     /// <summary>Each as a whole text, once the figures have counted their way there.</summary>
     private void AssertShown(params string[] texts) =>
         Await(() => !texts.Except(Words.Split('\n')).Any(), $"not all of {string.Join(", ", texts)} are shown");
+
+    private static bool IsNews(string ending) =>
+        SceneObject.FindAll<Horseracelampitem>().Any(line => line.Get<Text>()!.Content.EndsWith(ending));
 
     private static string ChosenTab() => SceneObject.FindAll<Button>().Where(tab => tab.Get<TabButton>() == null)
         .Single(tab => tab.Transform.Parent!.Name == "Tabs" && tab.Transform.FindChild("Chosen")!.Owner.Active).Name;

@@ -6,6 +6,9 @@ public sealed class LobbyModule
     public const string ChatId = "Windows/Chat/UIChat";
     public const string NoticesId = "Windows/Notices/UINotices";
 
+    /// <summary>Whether a fight fills the screen, or is about to.</summary>
+    public static bool IsFighting => Battles.IsPlaying || UIManagerNew.Instance.IsWinOpened(RehearsalWindow.Id);
+
     // The filter lets everything pass until its lists have loaded, which its first use sets off.
     public void __Init() => _ = SystemUtil.filterWord;
 

@@ -74,6 +74,28 @@ public sealed class MarqueeTests : WidgetTest
     }
 
     [Theory]
+    [InlineData(0.2)]
+    [InlineData(2)]
+    [InlineData(6)]
+    public void Lines_wait_while_the_bar_is_switched_off(double seconds)
+    {
+        _bar.RunningTheLantern("shown", 0, false);
+        Pass(seconds);
+        _bar.Owner.Active = false;
+        _bar.RunningTheLantern("late", 0, false);
+        Pass(20);
+        Assert.Equal("", Shown);
+
+        _bar.Owner.Active = true;
+        Pass(Rise + Slack);
+        Assert.Equal(("shown", 0), (Shown, Lines[0].Transform.LocalPosition.Y));
+        Pass(Dwell + Rise);
+        Assert.Equal("late", Shown);
+        Pass(Dwell + IdleWait);
+        Assert.False(_bar.go.Owner.Active);
+    }
+
+    [Theory]
     [InlineData(0, true)]
     [InlineData(7, false)]
     public void The_decoration_outlasts_its_message_until_it_is_stopped(uint nextType, bool staysForThatLine)

@@ -13,7 +13,7 @@ public sealed class CampaignPart : Part
     private bool _isAway;
 
     /// <summary>The client has one field, and the dungeon's own battles and dialogues may open at any moment.</summary>
-    private bool IsStageTaken => Battles.IsPlaying || dungeon.IsEntered || UIManagerNew.Instance.IsWinOpened(RehearsalWindow.Id);
+    private bool IsStageTaken => LobbyModule.IsFighting || dungeon.IsEntered;
 
     public void OnCreate()
     {

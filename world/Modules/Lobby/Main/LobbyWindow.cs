@@ -73,12 +73,17 @@ public sealed class LobbyWindow : ScreenWindow
 
     private void TellNews(object? line) => marquee.RunningTheLantern(((ChatLine)line!).Text, type: 0, isJump: false);
 
-    private void PlaceMarquee(object? _) => ((RectTransform)marquee.Transform).AnchoredPosition = UIManager.GetCurrentShowPanel() switch
+    /// <summary>News wait for the end of a fight, which has its rounds up there.</summary>
+    private void PlaceMarquee(object? _)
     {
-        WinID.UILobbyMain => BelowName,
-        LobbyModule.BackpackId => BesidePurse,
-        _ => OverWindow,
-    };
+        marquee.Owner.Active = !LobbyModule.IsFighting;
+        ((RectTransform)marquee.Transform).AnchoredPosition = UIManager.GetCurrentShowPanel() switch
+        {
+            WinID.UILobbyMain => BelowName,
+            LobbyModule.BackpackId => BesidePurse,
+            _ => OverWindow,
+        };
+    }
 
     private static void TellLevel(object? change) => Tip.Show("Lobby.LevelUp", Global.userData.Level);
 }

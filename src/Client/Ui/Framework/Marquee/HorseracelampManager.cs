@@ -5,7 +5,8 @@ using Engine.UI;
 
 /// <summary>
 /// The marquee: a bar that shows announcements one at a time. Each line rises in, scrolls if it is too wide, dwells, and rises out
-/// with the next one. Lines move in the window's own space, so the bar may be moved or rescaled while they run.
+/// with the next one. Lines move in the window's own space, so the bar may be moved or rescaled while they run. They wait while it is
+/// switched off, and the one that was on show begins anew.
 /// </summary>
 public sealed class HorseracelampManager : Component
 {
@@ -39,7 +40,24 @@ public sealed class HorseracelampManager : Component
     private int indexer;
     private bool isSet;
 
+    public override void Enabled()
+    {
+        if (strlist.Count > 0)
+            Agreatattempt();
+    }
+
     public override void FirstFrame() => Init();
+
+    public override void Disabled()
+    {
+        if (item == null)
+            return;
+
+        strlist.Insert(0, item.textInfo!);
+        Destroy(item.Owner);
+        TimeClockManager.RemoveWait(indexer);
+        (oldgame, isScrolling) = (null, false);
+    }
 
     public override void Destroying() => TimeClockManager.RemoveWait(indexer);
 
@@ -59,7 +77,7 @@ public sealed class HorseracelampManager : Component
 
         ObjectUtils.SetSceneObjectActiveStateSafe(true, go, m_bgImg);
         strlist.Insert(isJump ? 0 : strlist.Count, new TextInfo { msg = str, type = type });
-        if (!isScrolling)
+        if (!isScrolling && IsLive)
             Agreatattempt();
     }
 
