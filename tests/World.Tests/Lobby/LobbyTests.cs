@@ -109,6 +109,7 @@ public sealed class LobbyTests : GameTest
             ClickAt(new(x, 713));
             AwaitWords(offer);
             Await(() => Reachable("Use") != null == isOwned);
+            Click("Gear");
         }
     }
 

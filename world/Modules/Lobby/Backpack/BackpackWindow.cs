@@ -40,6 +40,9 @@ public sealed class BackpackWindow : LivePart
         if (data is not { uInt0: not 0 and var currency })
             return;
 
+        // Another tab may be open, which has no such item.
+        tabs.SelectedIndex = 0;
+
         // Where none is left, an empty stack tells what to look for.
         _chosen = PlayerData.Items.Select(item => item.BaseInfo!).FirstOrDefault(stack => Gives(TableRow.Get<ITEM_CONF>(stack.Id)))
             ?? TableRow.All<ITEM_CONF>().Where(Gives).Select(item => new ItemBase { Id = item.Id }).FirstOrDefault();
