@@ -300,16 +300,16 @@ public sealed class LobbyTests : GameTest
         Click("World");
         Language.Switch(SupportedLanguages.Chinese);
         Assert.Equal((12, 11), (list.NumberOfCells, list.EndDataIndex));
-        AssertShown("Line 12");
 
-        // In the lobby's foot, where the wide colon must not shorten the name.
+        // In the lobby's foot, which has no room for faces, and where the wide colon must not shorten the name.
+        AssertShown("Line 12");
         AssertShown("Wanderer 10001：");
 
         void Say(int count)
         {
             foreach (int number in Enumerable.Range(1, count))
             {
-                SceneObject.FindFirst<InputField>()!.Content = $"Line {number}";
+                SceneObject.FindFirst<InputField>()!.Content = $"Line {number} [wink]";
                 Click("Send");
                 Await(() => list.NumberOfCells == number);
             }

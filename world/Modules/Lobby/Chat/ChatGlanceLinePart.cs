@@ -21,6 +21,6 @@ public sealed class ChatGlanceLinePart : Part
             name.Content = Localized.Of("Chat.Said", name.Content);
         var room = (RectTransform)words.Transform;
         room.OffsetMin = room.OffsetMin with { X = line.IsNews ? 0 : name.PreferredWidth + Gap };
-        words.text = line.Text;
+        words.text = ChatMarkup.WithoutFaces(line.Text);
     }
 }
