@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Input;
+using Engine.Platform;
 using Engine.Scene;
 using glib;
 using Pbdef;
@@ -138,6 +139,20 @@ public sealed class LanternRoadTests : GameTest
         Click("Further");
         Click("Further");
         Await(() => Reachable("Level20") != null && Reachable("Further") is null, "the arrow has not led to the end");
+    }
+
+    [Fact]
+    public void The_party_is_in_view_again_after_the_window_was_wide_for_a_moment()
+    {
+        OpenRoadAt(level: 4);
+        Await(() => Reachable("Level4") != null);
+        Vector2? place = Reachable("Level4");
+        foreach (int width in (int[])[2600, 1334])
+        {
+            Screen.SetSize(width, 750);
+            Step(2, Frame);
+        }
+        Assert.Equal(place, Reachable("Level4"));
     }
 
     private void OpenRoadAt(uint level)

@@ -29,6 +29,8 @@ public sealed class RoadScroll : ScriptComponent, IDragBegin, IDrag, IDragEnd, I
 
     private float _shownX = float.NaN, _shownReach;
     private float _speed;
+
+    // Where the road was last sent, be it beyond its ends: in a window of another size they lie elsewhere.
     private float _goal;
 
     // Where a drag would have the road if it had no ends.
@@ -55,7 +57,9 @@ public sealed class RoadScroll : ScriptComponent, IDragBegin, IDrag, IDragEnd, I
     public override void LateFrame()
     {
         // The window may have another size in any frame.
-        X = Within(X);
+        limit.ResetInfo();
+        if (limit.LimitX != _shownReach)
+            Show(-_goal, atOnce: true);
         if (!float.IsNaN(_shownX) && GameClock.Step > 0)
             _speed = float.Lerp(_speed, (X - _shownX) / GameClock.Step, 0.5f);
         if (X == _shownX && limit.LimitX == _shownReach)
@@ -75,11 +79,11 @@ public sealed class RoadScroll : ScriptComponent, IDragBegin, IDrag, IDragEnd, I
     public void Show(float x, bool atOnce)
     {
         Tween.KillAllOn(Map);
-        _goal = Within(-x);
+        _goal = -x;
         if (atOnce)
-            X = _goal;
+            X = Within(_goal);
         else
-            Map.TweenAnchoredPosition(TweenAxis.X, _goal, GlideSeconds).Ease(Ease.OutCubic);
+            Map.TweenAnchoredPosition(TweenAxis.X, Within(_goal), GlideSeconds).Ease(Ease.OutCubic);
     }
 
     public void DragBegin(PointerEvent pointer)
@@ -109,7 +113,7 @@ public sealed class RoadScroll : ScriptComponent, IDragBegin, IDrag, IDragEnd, I
     public void Scroll(PointerEvent pointer) => MoveOn((pointer.Scroll.X - pointer.Scroll.Y) * WheelStep);
 
     /// <summary>Steps add up while it still glides.</summary>
-    private void MoveOn(float distance) => Show(distance - (Tween.AnyOn(Map) ? _goal : X), atOnce: false);
+    private void MoveOn(float distance) => Show(distance - (Tween.AnyOn(Map) ? Within(_goal) : X), atOnce: false);
 
     private float Within(float x)
     {
