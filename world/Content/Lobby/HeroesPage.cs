@@ -11,6 +11,9 @@ internal static class HeroesPage
         var window = page.TabPage(null, 1218, 664).On(Anchor.MiddleCenter, 0, 11);
         window.Inset("RosterWell").At(20, 50, 116, 592);
         var roster = window.ScrollView("Roster", 116, 584).At(20, 54).Content!.InColumn(spacing: 4, padding: 3).Growing();
+
+        // At the list's end the last entry stands clear of the shade.
+        roster.Get<ColumnLayout>()!.Padding = new Insets(3, 3, 3, 36);
         window.Shade("RosterFade", Palette.Ink, fromBottom: true).At(24, 598, 104, 40);
 
         var tabs = window.Tabs("Tabs", 580).At(610, 40);
