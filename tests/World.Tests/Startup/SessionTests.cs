@@ -25,6 +25,8 @@ public sealed class SessionTests : GameTest
         LogOut();
         Assert.Equal((0ul, GameStatus.Login), (Uid, Global.gameStatus));
         Click("Account");
+        Click("Named");
+        AwaitWords("Enter a name first");
         Click("Name");
         InputFeed.KeyPress(Key.Y);
         InputFeed.Text("yun");

@@ -11,16 +11,28 @@ public sealed class AccountWindow
     public void OnCreate()
     {
         name.Content = Account.Name;
-        name.Submitted.Add(Choose);
-        useName.Clicked.Add(() => Choose(name.Content));
+        name.Submitted.Add(_ => ChooseName());
+        useName.Clicked.Add(ChooseName);
         useGuest.Clicked.Add(() => Choose(""));
     }
 
     public void OnFirstRender() => name.BeginEditing();
 
+    private void ChooseName()
+    {
+        if (name.Content.Trim() is { Length: > 0 } account)
+        {
+            Choose(account);
+            return;
+        }
+
+        GlobalScrollingTips.Instance.ShowTips(Language.GetText("Account.NoName"));
+        name.BeginEditing();
+    }
+
     private void Choose(string account)
     {
-        Account.Name = account.Trim();
+        Account.Name = account;
         sceneObject.Get<UIWin>()!.Close();
     }
 }
