@@ -24,7 +24,7 @@ internal static class ItemTables
     {
         yield return Currency(ITEM_TYPE.Diamond, "gem", 4);
         yield return Currency(ITEM_TYPE.Gold, "coin", 2);
-        yield return Currency(ITEM_TYPE.PlayerExperience, "book", 3);
+        yield return Currency(ITEM_TYPE.PlayerExperience, "signpost", 3);
         yield return Currency(ITEM_TYPE.HeroExperience, "incense", 5);
         yield return Usable(101, "Peach", "peach", 2, ITEM_TYPE.HeroExperience, 120);
         yield return Usable(102, "Elixir", "potion", 4, ITEM_TYPE.HeroExperience, 600);
