@@ -5,8 +5,12 @@ public sealed class LobbyWindow : ScreenWindow
 {
     internal const string Music = "BG_Home_Loop01.ogg";
 
-    /// <summary>Where the marquee runs: below the stage's name, above an open window, or there but clear of the lit purse.</summary>
-    private static readonly Vector2 BelowName = new(0, -112), OverWindow = new(0, -24), BesidePurse = new(-130, -37);
+    /// <summary>
+    /// Where the marquee runs: below the stage's name, above an open window, there but clear of the lit purse, or below the head of another
+    /// screen.
+    /// </summary>
+    private static readonly Vector2 BelowName = new(0, -112), OverWindow = new(0, -24);
+    private static readonly Vector2 BesidePurse = new(-130, -37), BelowHead = new(0, -156);
 
     public required RegionPart scenery;
     public required Text stageName;
@@ -81,7 +85,8 @@ public sealed class LobbyWindow : ScreenWindow
         {
             WinID.UILobbyMain => BelowName,
             LobbyModule.BackpackId => BesidePurse,
-            _ => OverWindow,
+            LobbyModule.HeroesId or LobbyModule.NoticesId or LobbyModule.ChatId or SettingsWindow.Id => OverWindow,
+            _ => BelowHead,
         };
     }
 
