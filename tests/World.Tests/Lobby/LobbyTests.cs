@@ -32,6 +32,29 @@ public sealed class LobbyTests : GameTest
     }
 
     [Fact]
+    public void Each_skill_tells_its_effect_in_figures_and_has_the_room_for_it()
+    {
+        const string Heroes = "Windows/Heroes/UIHeroes";
+        ReachLobby();
+        Click("Heroes");
+        Click("Skills");
+        uint[] ids = [.. ((HeroInfo)glib.G.S.DataSystem.Get(UserDataKey.serverheroInfo)!).Heros.Select(hero => hero.BasePartData!.Hid)];
+        foreach (string language in (string[])[SupportedLanguages.Chinese, SupportedLanguages.English])
+        {
+            Language.Switch(language);
+            foreach (uint id in ids)
+            {
+                UIManager.OpenWinDirectly(Heroes, data: new glib.ParamDataBusFull { uInt0 = id });
+                Step(2, Frame);
+                Text[] effects = [.. SceneObject.FindAll<Text>().Where(text => text.Name == "Effect")];
+                Assert.Equal(4, effects.Length);
+                Assert.All(effects, text => Assert.Matches("[1-9]", text.Content));
+                Assert.All(effects, text => Assert.InRange(text.PreferredHeight, 1, text.RectTransform.Size.Y));
+            }
+        }
+    }
+
+    [Fact]
     public void News_wait_for_the_end_of_a_fight()
     {
         ReachLobby();

@@ -108,7 +108,7 @@ internal static class HeroesPage
         name = row.Label("Name", "", TextStyle.Name).At(100, 10, 280, 26),
         kind = row.Child("Heading").At(100, 12, 280, 26).Label("Kind", "", TextStyle.Muted with { Size = 14 }),
         level = row.Label("Level", "", TextStyle.Strong with { Size = 17, Color = Palette.Mint }).At(380, 10, 184, 26).Right(),
-        effect = row.Paragraph("Effect", "").At(100, 38, 400, 46),
+        effect = row.Paragraph("Effect", "").At(100, 38, 468, 46),
     });
 
     private static PricePart Price(RectTransform price) => price.DrivenBy(new PricePart

@@ -77,6 +77,19 @@ internal static class SkillTables
         Helpful(Buff.Soul, "soul", Feet, BATTLE_STATE.Soul),
     ];
 
+    /// <summary>What a description tells beside the power, as the battles have it.</summary>
+    private static uint DetailOf(Skill skill) => skill switch
+    {
+        Skill.Undertow => PlainPower,
+        Skill.LastGate => Fight.TakenForAnotherPercent,
+        Skill.Hillshaker => Fight.DisableChance,
+        Skill.PhoenixEmber => Fight.BurnPercent,
+        Skill.TheFare => Fight.DebtPercent,
+        Skill.WarmHands => Fight.MightPercent - 100,
+        Skill.LastLight => Fight.SoulTurns,
+        _ => 0,
+    };
+
     private static Figure FigureOf(Skill skill) => (Figure)((uint)skill / 10);
 
     [Helper]
@@ -90,6 +103,7 @@ internal static class SkillTables
         SkillLevel = 1,
         Quality = quality,
         OpenLevel = openLevel,
+        CommonParamUint5 = { new CommonParamuint5 { Param1 = DetailOf(skill) } },
     };
 
     [Helper]

@@ -6,7 +6,7 @@ namespace Velquin.Server;
 public sealed partial class Fight
 {
     private const int MissChance = 8, CriticalChance = 15;
-    private const int CriticalPercent = 150, RestraintPercent = 125, MightPercent = 115, TakenForAnotherPercent = 70;
+    private const int CriticalPercent = 150, RestraintPercent = 125;
 
     /// <summary>The defence that halves all damage.</summary>
     private const int HalvingDefence = 600;

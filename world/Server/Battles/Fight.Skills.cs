@@ -3,7 +3,7 @@ namespace Velquin.Server;
 // What each skill does. How hard it strikes and how long it rests stands in its row.
 public sealed partial class Fight
 {
-    private const int ArtChance = 65, DisableChance = 50;
+    private const int ArtChance = 65;
     private const int GuardsOwnShields = 4;
     private const uint MostBurnLayers = 3, UntilLifted = uint.MaxValue;
 

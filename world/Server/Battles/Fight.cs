@@ -9,9 +9,12 @@ public sealed partial class Fight
 {
     public const uint MostRounds = 15;
 
+    /// <summary>The skills' descriptions tell these too.</summary>
+    public const int DisableChance = 50, MightPercent = 115, TakenForAnotherPercent = 70;
+    public const int SoulTurns = 2, BurnPercent = 30, DebtPercent = 300;
+
     private const uint AttackingSide = 1, DefendingSide = 2;
     private const uint FullGauge = 100, GaugePerTurn = 13, JointArtPlace = 1000;
-    private const int SoulTurns = 2, BurnPercent = 30, DebtPercent = 300;
 
     private readonly Tables _tables;
     private readonly Random _random;

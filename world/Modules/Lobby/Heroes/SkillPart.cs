@@ -11,7 +11,7 @@ public sealed class SkillPart : Part
         bool isOpen = heroLevel >= skill.OpenLevel;
         icon.Show(isOpen ? skill.Quality : 0, isOpen ? skill.Icon : "ArtRes/Icons/lock");
         name.Content = Localized.Of(skill.Name);
-        effect.Content = Localized.Of(skill.Desc);
+        effect.Content = Localized.Of(skill.Desc, skill.Power, skill.CommonParamUint5.FirstOrDefault()?.Param1 ?? 0);
         kind.Content = Localized.Of(skill.IsActive != 0 ? "Heroes.Active" : "Heroes.Passive");
         kind.RectTransform.AnchoredPosition = kind.RectTransform.AnchoredPosition with { X = name.PreferredWidth + Gap };
         level.Content = isOpen ? Localized.Level(skill.SkillLevel) : Localized.Of("Heroes.OpensAt", skill.OpenLevel);
