@@ -27,7 +27,6 @@ public sealed class ChatWindow : LivePart
 
     public void OnCreate()
     {
-        lines.FlushData();
         send.Clicked.Add(Send);
         field.Submitted.Add(_ => Send());
         foreach (Button face in faces.GetAllBelow<Button>(inactive: true))
@@ -42,7 +41,11 @@ public sealed class ChatWindow : LivePart
     }
 
     // Only now has the list been created.
-    public void OnStart() => Refresh();
+    public void OnStart()
+    {
+        lines.FlushData();
+        ScrollToEnd();
+    }
 
     public void OnFirstRender() => field.BeginEditing();
 
