@@ -22,7 +22,7 @@ public abstract partial class Tween : Wait
     private EngineObject? _owner;
     private double _clock;
     private int _cyclesEnded, _cyclesReported;
-    private bool _started, _begun, _moved, _atEnd, _paused, _completing, _done;
+    private bool _advanced, _started, _begun, _moved, _atEnd, _paused, _completing, _done;
 
     private protected Tween(EngineObject? target)
     {
@@ -96,8 +96,8 @@ public abstract partial class Tween : Wait
     }
 
     /// <summary>
-    /// Lets the tween take longer rather than jump after a frame that took long, as the first one that draws a window does. Frames of
-    /// given length count in full.
+    /// Lets the tween take longer rather than jump after a frame that took long, as the first one that draws a window does. The first
+    /// frame shows only the start: what the tween brings in may still be incomplete then. Frames of given length count in full.
     /// </summary>
     public Tween Smooth()
     {
@@ -172,7 +172,10 @@ public abstract partial class Tween : Wait
             return;
 
         double elapsed = _realTime ? realStep : step;
-        MoveTo(_clock + (_isSmooth && GameClock.IsMeasured ? Math.Min(elapsed, LongestSmoothStep) : elapsed));
+        if (_isSmooth && GameClock.IsMeasured)
+            elapsed = _advanced ? Math.Min(elapsed, LongestSmoothStep) : 0;
+        _advanced = true;
+        MoveTo(_clock + elapsed);
     }
 
     /// <summary>

@@ -340,6 +340,47 @@ public sealed class LobbyTests : GameTest
     }
 
     [Fact]
+    public void The_chat_opens_at_its_newest_line_and_follows_others_unless_the_player_reads_further_up()
+    {
+        ReachLobby();
+        foreach (int number in Enumerable.Range(1, 11))
+            Hear(number);
+        AwaitWords("Line 11");
+        Click("Chat");
+        Await(() => Reachable("Send") != null);
+        var list = SceneObject.FindFirst<ChatLoopListControll>()!.scroller;
+        Assert.Equal(10, list.EndDataIndex);
+
+        Hear(12);
+        Await(() => list.NumberOfCells == 12);
+        Assert.Equal(11, list.EndDataIndex);
+
+        list.ScrollPosition = 0;
+        Hear(13);
+        Await(() => list.NumberOfCells == 13);
+        Assert.Equal(0, list.StartDataIndex);
+
+        void Hear(int number) => World.Server.Push(Uid, new ChatMessageNotify
+        {
+            ChannelType = (uint)CHAT_CHANNEL_TYPE.ChanneltypeWorld,
+            Msg = new() { Sid = (ulong)number, SenderUid = 1, SenderName = "Lan", Message = $"Line {number}" },
+        });
+    }
+
+    [Fact]
+    public void The_notice_board_is_complete_when_it_is_first_seen()
+    {
+        ReachLobby();
+        Await(() => Reachable("Notices") != null);
+        Vector2 entry = Reachable("Notices")!.Value;
+        InputFeed.MouseDown(entry);
+        InputFeed.MouseUp(entry);
+        Await(() => UIManagerNew.Instance.GetWinInstance("Windows/Notices/UINotices")?.Get<CanvasGroup>()!.Alpha > 0);
+
+        Assert.All(["Welcome to Amber Ferry", "Of Incense and Peaches", "The Tea House Is Open"], title => Assert.Contains(title, Words));
+    }
+
+    [Fact]
     public void A_link_in_a_notice_opens_the_window_that_it_names()
     {
         ReachLobby();

@@ -1,13 +1,20 @@
+using System.Collections;
+using Engine.Time;
 using Engine.Tweening;
 
 /// <summary>
 /// How the game's windows come and go: the fading <see cref="Popup"/> beside it is made quick, its "Window" swells into place, and the
-/// title plate drops at the end.
+/// title plate drops at the end. All that waits until the window is complete.
 /// </summary>
 public sealed class WindowMotion : ScriptComponent
 {
     private const float OpenSeconds = 0.22f, CloseSeconds = 0.14f;
     private const float FirstScale = 0.94f, TitleDrop = 20;
+
+    /// <summary>What has not come by then, from a slow host say, appears whenever it does.</summary>
+    private const float LongestWait = 0.5f;
+
+    private Func<bool>? _isLoading;
 
     public override void OnCreate()
     {
@@ -23,6 +30,13 @@ public sealed class WindowMotion : ScriptComponent
         popup.OnShow += Enter;
     }
 
+    /// <summary>For a window that is being opened: it stays unseen while what it shows is on its way.</summary>
+    public void WaitWhile(Func<bool> isLoading)
+    {
+        _isLoading = isLoading;
+        Hold(true);
+    }
+
     private void Enter()
     {
         Transform window = Transform.FindChild("Window")!;
@@ -34,5 +48,28 @@ public sealed class WindowMotion : ScriptComponent
             title.AnchoredPosition = place + Vector2.UnitY * TitleDrop;
             title.TweenAnchoredPosition(place, OpenSeconds).Ease(Ease.OutBack).Delay(OpenSeconds / 2).Smooth();
         }
+        RunRoutine(WaitUntilComplete());
+    }
+
+    private IEnumerator WaitUntilComplete()
+    {
+        // By the next frame the window has made its rows, and asked for their pictures.
+        yield return null;
+        if (IsIncomplete())
+            Hold(true);
+        float deadline = GameClock.RealNow + LongestWait;
+        while (IsIncomplete() && GameClock.RealNow < deadline)
+            yield return null;
+        Hold(false);
+    }
+
+    private bool IsIncomplete() =>
+        _isLoading?.Invoke() == true || Transform.GetAllBelow<GraphicSetter>().Any(picture => picture.IsLoading);
+
+    private void Hold(bool isHeld)
+    {
+        Transform window = Transform.FindChild("Window")!;
+        foreach (EngineObject? moved in (EngineObject?[])[this.Get<CanvasGroup>(), window, window.FindChild("Title")])
+            Tween.PauseAllOn(moved, isHeld);
     }
 }

@@ -38,7 +38,7 @@ public sealed class PopupTests : WindowTest
         Popup popup = NewPopup(type);
         RoutineProxy.Start(popup.Show());
         StepMeasured(0.2);
-        Assert.InRange(Shown(popup), 0.01, 0.3);
+        Assert.Equal(0, Shown(popup));
         StepMeasured(0.6);
         Assert.InRange(Shown(popup), 0.02, 0.6);
 

@@ -59,7 +59,7 @@ public sealed class TabBarPart : Part
         Tween.KillAllOn(backdrop);
         if (page != null)
             blur.Active = true;
-        backdrop.TweenAlpha(page == null ? 0 : 1, FadeSeconds).OnComplete(() => blur.Active = page != null);
+        backdrop.TweenAlpha(page == null ? 0 : 1, FadeSeconds).OnComplete(() => blur.Active = page != null).Smooth();
         backdrop.TakesPointers = page != null;
 
         // The heroes' window leaves no room for tabs and purse. It has a way back of its own, and tells the amounts itself.

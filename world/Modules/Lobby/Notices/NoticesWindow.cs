@@ -25,14 +25,22 @@ public sealed class NoticesWindow : LivePart
         };
     }
 
-    public void OnOpen(ParamDataBusFull? data) => ServerRequests.Ask<MailGetRsp>(new MailGetReq(), answer =>
+    public void OnOpen(ParamDataBusFull? data)
+    {
+        sceneObject.Get<WindowMotion>()!.WaitWhile(() => _notices == null);
+        ServerRequests.Ask<MailGetRsp>(new MailGetReq(), Show);
+    }
+
+    private void Show(MailGetRsp answer)
     {
         if (sceneObject == null)
             return;
+
         _notices = [.. answer.MailList];
         list.Rebuild(_notices.Length);
+        list.Fill();
         Choose(Array.Find(_notices, notice => !notice.Readed) ?? _notices.FirstOrDefault());
-    });
+    }
 
     protected override void Refresh()
     {

@@ -22,6 +22,9 @@ public sealed class GraphicSetter : Component
     private RoutineHandle? currentLoadCortinue;
     private Action? loadCompleteAction;
 
+    /// <summary>Whether the image still shows what it showed before.</summary>
+    public bool IsLoading => currentLoadCortinue is { IsDone: false };
+
     private RawImage? DefaultRawImage =>
         rawImageSetterSource != null ? rawImageSetterSource
         : oRawImageSetterSource != null ? oRawImageSetterSource

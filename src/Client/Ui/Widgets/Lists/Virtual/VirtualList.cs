@@ -142,6 +142,16 @@ public sealed partial class VirtualList : Component
         Grow(_behind, _itemDefaultSize * count);
     }
 
+    /// <summary>Brings in at once what the window needs, instead of one item in each step.</summary>
+    public void Fill()
+    {
+        for (int before = -1; before < _items.Count;)
+        {
+            before = _items.Count;
+            Advance();
+        }
+    }
+
     public void ForceRebuildLayout() => LayoutGroup.RebuildNow(scrollRect.Content);
 
     /// <summary>While set, that item is measured in every step.</summary>
@@ -162,20 +172,25 @@ public sealed partial class VirtualList : Component
         while (true)
         {
             yield return Yielders.GetWaitForSeconds(Math.Max(RequestInterval, ShortestInterval));
-            if (!_error && !_initialized && ItemCount > 0)
-                Initialize();
-
-            if (_error || !_initialized || ItemCount == 0)
-                continue;
-
-            foreach (VirtualListItem item in _items)
-            {
-                if (_sizeChangingItems.Contains(item.Index))
-                    Measure(item);
-            }
-
-            TryRequestItem();
+            Advance();
         }
+    }
+
+    private void Advance()
+    {
+        if (!_error && !_initialized && ItemCount > 0)
+            Initialize();
+
+        if (_error || !_initialized || ItemCount == 0)
+            return;
+
+        foreach (VirtualListItem item in _items)
+        {
+            if (_sizeChangingItems.Contains(item.Index))
+                Measure(item);
+        }
+
+        TryRequestItem();
     }
 
     private void Initialize()
