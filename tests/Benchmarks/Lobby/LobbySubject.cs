@@ -2,7 +2,8 @@ namespace Velquin.Benchmarks;
 
 /// <summary>
 /// The real program on its recorded tour, each time a first start: what starting, opening windows and resting cost, and what slots
-/// add to that. The runs are stepped and offscreen, so neither the logo's pause nor the painting of pixels counts.
+/// add to that. The runs are stepped and offscreen, so neither the logo's pause nor, but for <see cref="WindowOpenings"/>, the painting
+/// of pixels counts.
 /// </summary>
 internal sealed class LobbySubject : ISubject
 {
@@ -45,6 +46,7 @@ internal sealed class LobbySubject : ISubject
                 $"{Median(tours, tour => First(tour, window).Megabytes),8:N0}{Median(tours, tour => Hitch(tour, window)),21:N1} ms");
         }
         DescribeStage();
+        WindowOpenings.Describe();
     }
 
     private static void DescribeStage()

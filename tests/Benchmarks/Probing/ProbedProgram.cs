@@ -13,12 +13,30 @@ internal static class ProbedProgram
 
     private const string HooksVariable = "DOTNET_STARTUP_HOOKS";
 
+    /// <summary>How many threads of its own the software driver paints with.</summary>
+    private const string PaintersVariable = "LP_NUM_THREADS";
+
     public static void Publish(params string[] options) =>
         Dotnet.Run(["publish", Path.Combine(Dotnet.Root, "world/Play"), "-c", "Release", "-v", "quiet", .. options]);
 
     /// <param name="build">Its folder below "artifacts".</param>
     public static FrameCost[] Frames(string build, string inputFile, int frames, string step) =>
         Run<FrameCost[]>(nameof(FrameProbe), build, "--input", inputFile, "--frames", $"{frames}", "--step", step);
+
+    /// <summary>Frames of the precompiled build with all their pixels, which the main thread paints, so that its time includes them.</summary>
+    public static FrameCost[] PaintedFrames(string inputFile, int frames)
+    {
+        Environment.SetEnvironmentVariable(PaintersVariable, "0");
+        try
+        {
+            return Run<FrameCost[]>(
+                nameof(PaintingProbe), Published, "--input", inputFile, "--frames", $"{frames}", "--step", "0.0333", "--size", "1334x750");
+        }
+        finally
+        {
+            Environment.SetEnvironmentVariable(PaintersVariable, null);
+        }
+    }
 
     /// <summary>Answers the JSON that the probe has printed.</summary>
     public static T Run<T>(string probe, string build, params string[] options)

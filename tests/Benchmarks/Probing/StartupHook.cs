@@ -9,6 +9,7 @@ internal static class StartupHook
         {
             nameof(DungeonProbe) => DungeonProbe.Attach,
             nameof(MemoryProbe) => MemoryProbe.Attach,
+            nameof(PaintingProbe) => PaintingProbe.Attach,
             _ => FrameProbe.Attach,
         };
         attach();

@@ -104,6 +104,19 @@ public sealed class CameraTests : DrawingTest
     }
 
     [Fact]
+    public void A_target_takes_over_the_resting_picture_of_the_window_as_far_as_that_reaches()
+    {
+        Box(OpenWindow(), Color.Red, 0, 0, 64, 8);
+        Step(3);
+        RenderTarget.Active = new RenderTarget(128, 32, mipmaps: true);
+        RenderTarget.Active.CopyWindow();
+
+        var read = new Texture(128, 32);
+        read.ReadPixels(new Rect(0, 0, 128, 32));
+        Assert.Equal((Color.Red, Color.Black, Color.Clear), (read.GetPixel(63, 7), read.GetPixel(63, 8), read.GetPixel(64, 7)));
+    }
+
+    [Fact]
     public void Without_a_window_hooks_run_and_nothing_is_read()
     {
         Camera camera = Make<Camera>();

@@ -123,10 +123,19 @@ public static class Picture
         if (_gpu is null || area.IsEmpty || source is { IsDestroyed: true })
             return null;
 
-        // Presenting takes the picture away, so one that has stayed on the screen must be drawn again to be read.
-        if (source is null && !_isDrawing && (redraw || _lacksPixels || !_awaitsPresenting))
-            Draw(_gpu);
+        if (source is null)
+            FinishWindow(_gpu, redraw);
         return _gpu.Read(source, area);
+    }
+
+    internal static void CopyWindow(RenderTarget to)
+    {
+        if (_gpu is null)
+            return;
+
+        FinishWindow(_gpu);
+        _gpu.CopyWindow(to);
+        _isStale = true;
     }
 
     internal static void Prepare()
@@ -143,6 +152,13 @@ public static class Picture
         Set(ref _antiAliasing, Screen.AntiAliasing);
         bool isDue = Window.Current is { IsMinimized: false } window && (_isStale || window.NeedsPicture);
         Draw(isDue ? _gpu : null, sparesWindow: PaintsOnDemand && !Screen.WantsPicture);
+    }
+
+    /// <summary>Presenting takes the picture away, so one that has stayed on the screen must be drawn again to be read.</summary>
+    private static void FinishWindow(Gpu gpu, bool redraw = false)
+    {
+        if (!_isDrawing && (redraw || _lacksPixels || !_awaitsPresenting))
+            Draw(gpu);
     }
 
     /// <param name="gpu">Null runs only the hooks of the cameras.</param>

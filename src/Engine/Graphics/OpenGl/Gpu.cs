@@ -130,6 +130,21 @@ internal sealed class Gpu
         }
     }
 
+    public void CopyWindow(RenderTarget to)
+    {
+        if (to.IsDestroyed)
+            return;
+
+        // As a surface, which is cleared when it is first bound.
+        BindSurface(to);
+        BindFinishedPicture();
+        Gl.ActiveTexture(TextureUnit.Texture0);
+        (uint width, uint height) = ((uint)Math.Min(to.Width, _window.Width), (uint)Math.Min(to.Height, _window.Height));
+        Gl.CopyTexSubImage2D(GLEnum.Texture2D, 0, 0, 0, 0, 0, width, height);
+        if (to.HasMipmaps)
+            Gl.GenerateMipmap(GLEnum.Texture2D);
+    }
+
     public Color32[] Read(RenderTarget? source, PixelArea area)
     {
         if (source is null)

@@ -20,7 +20,8 @@ public sealed class BgBlurManager : ComponentSingleton<BgBlurManager>
     internal RawImage _targetImage = null!;
 
     private readonly List<Action?> _waiting = [];
-    private Texture? _textureCache;
+    private readonly RenderTarget _blurred = new(Width / 4, Height / 4) { Wrap = TextureWrap.Clamp };
+    private RenderTarget? _textureCache;
 
     /// <summary>The next refresh overwrites it.</summary>
     public RenderTarget? TargetRenderTexture { get; private set; }
@@ -30,6 +31,7 @@ public sealed class BgBlurManager : ComponentSingleton<BgBlurManager>
     public override void Destroying()
     {
         TargetRenderTexture?.Release();
+        Destroy(_blurred);
         Destroy(_textureCache);
     }
 
@@ -75,8 +77,7 @@ public sealed class BgBlurManager : ComponentSingleton<BgBlurManager>
     private IEnumerator DoRefresh()
     {
         yield return Yielders.EndOfFrame;
-        _targetImage.Texture = CaptureScreen();
-        _camera.RenderNow();
+        Render(CaptureScreen());
 
         // A callback may ask for the next picture.
         Action?[] served = [.. _waiting];
@@ -85,16 +86,27 @@ public sealed class BgBlurManager : ComponentSingleton<BgBlurManager>
             Guarded.Run(callback);
     }
 
-    private Texture CaptureScreen()
+    /// <summary>
+    /// What is blurred has no fine detail, and each pixel of it is dear. So the image's material blurs into a small picture, which the
+    /// camera then sees stretched.
+    /// </summary>
+    private void Render(RenderTarget capture)
+    {
+        Material? blur = _targetImage.Material;
+        RenderTarget.Copy(capture, _blurred, blur);
+        (_targetImage.Texture, _targetImage.Material) = (_blurred, Material.Default);
+        _camera.RenderNow();
+        (_targetImage.Texture, _targetImage.Material) = (capture, blur);
+    }
+
+    private RenderTarget CaptureScreen()
     {
         if (_textureCache == null || _textureCache.Width != Screen.Width || _textureCache.Height != Screen.Height)
         {
             Destroy(_textureCache);
-            _textureCache = new Texture(Screen.Width, Screen.Height, TextureFormat.Rgb24, mipmaps: true) { Wrap = TextureWrap.Clamp };
+            _textureCache = new RenderTarget(Screen.Width, Screen.Height, mipmaps: true) { Wrap = TextureWrap.Clamp };
         }
-        RenderTarget.Active = null;
-        _textureCache.ReadPixels(new Rect(0, 0, Screen.Width, Screen.Height));
-        _textureCache.Apply();
+        _textureCache.CopyWindow();
         return _textureCache;
     }
 }
