@@ -15,13 +15,16 @@ public abstract class ArenaWindow : ScreenWindow, IBackKeyHandler
 
     public abstract void OnBackKey();
 
+    /// <summary>Fades the black cover out, however long the first picture below it takes.</summary>
+    protected static Tween Uncover(Graphic dark) => dark.TweenAlpha(0, FadeSeconds).Smooth();
+
     /// <summary>
     /// Fades the black cover out, and closes the window once the player has stopped clicking: a click too many on its last button must
     /// not meet what lies below.
     /// </summary>
     protected IEnumerator FadeOutAndClose(Graphic dark)
     {
-        Tween fade = dark.TweenAlpha(0, FadeSeconds);
+        Tween fade = Uncover(dark);
         float lastClick = float.MinValue;
         while (fade.IsPlaying || GameClock.RealNow < lastClick + BetweenClicks)
         {

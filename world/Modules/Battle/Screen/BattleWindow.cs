@@ -99,7 +99,7 @@ public sealed class BattleWindow : ArenaWindow
         OpenField();
         _replay = new Replay(_battle!, _field!);
         controls.Steer(_replay);
-        dark.TweenAlpha(0, FadeSeconds);
+        Uncover(dark);
         _isFading = false;
         yield return _replay.Run();
 

@@ -73,7 +73,7 @@ public sealed class RehearsalWindow : ArenaWindow
 
         arena.Active = true;
         OpenField();
-        dark.TweenAlpha(0, FadeSeconds);
+        Uncover(dark);
         foreach (var (side, pos, hero) in CastOf(level))
         {
             field.AddWarrior(side, new() { WarriorId = hero, PosInFormation = pos, MaxHp = level.MaxNpcHp, CurrentHp = level.MaxNpcHp });
