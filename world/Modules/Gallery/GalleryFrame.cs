@@ -54,6 +54,9 @@ public sealed class GalleryFrame : ScriptComponent
             return;
 
         Leave();
+
+        // It is destroyed after the frame has been drawn.
+        _shown?.Owner.Active = false;
         Destroy(_shown?.Owner);
         var page = Pages[index];
         var template = GameAssets.Load<SceneObject>(PathOf(page.Name));
