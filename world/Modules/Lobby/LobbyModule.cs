@@ -1,3 +1,5 @@
+using Engine.Tweening;
+
 /// <summary>The lobby and the windows that open from it.</summary>
 public sealed class LobbyModule
 {
@@ -12,10 +14,14 @@ public sealed class LobbyModule
     // The filter lets everything pass until its lists have loaded, which its first use sets off.
     public void __Init() => _ = SystemUtil.filterWord;
 
-    /// <summary>Follows a link: closes the window that it stood in, and opens another.</summary>
-    public static void Leave(SceneObject window, string forId, ParamDataBusFull? data = null)
-    {
-        window.Get<UIWin>()!.Close();
-        UIManager.OpenWinDirectly(forId, data: data);
-    }
+    /// <summary>
+    /// Follows a link: opens another window, and then closes the one that it stood in. The other way round the lobby would shine through.
+    /// </summary>
+    public static void Leave(SceneObject window, string forId, ParamDataBusFull? data = null) =>
+        UIManager.OpenWinDirectlyWithOpen(forId, null, data, _ =>
+        {
+            UIWin left = window.Get<UIWin>()!;
+            float seconds = UIManagerNew.Instance.GetWinInstance(forId)!.Get<Popup>()!.showDuration;
+            Tween.After(seconds, () => (left.IsOpened ? left : null)?.Close()).EndsWith(window).Smooth();
+        });
 }
