@@ -75,7 +75,7 @@ public sealed class RoadWindow : ScreenWindow
     {
         yield return WaitUntilLoaded();
         whole.Interactable = true;
-        yield return whole.TweenAlpha(1, OpenSeconds);
+        yield return whole.TweenAlpha(1, OpenSeconds).Smooth();
         _covered.Hide();
     }
 
