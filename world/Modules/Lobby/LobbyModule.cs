@@ -17,11 +17,20 @@ public sealed class LobbyModule
     /// <summary>
     /// Follows a link: opens another window, and then closes the one that it stood in. The other way round the lobby would shine through.
     /// </summary>
-    public static void Leave(SceneObject window, string forId, ParamDataBusFull? data = null) =>
+    public static void Leave(SceneObject window, string forId, ParamDataBusFull? data = null)
+    {
+        UIWin left = window.Get<UIWin>()!;
         UIManager.OpenWinDirectlyWithOpen(forId, null, data, _ =>
         {
-            UIWin left = window.Get<UIWin>()!;
-            float seconds = UIManagerNew.Instance.GetWinInstance(forId)!.Get<Popup>()!.showDuration;
-            Tween.After(seconds, () => (left.IsOpened ? left : null)?.Close()).EndsWith(window).Smooth();
+            float seconds = UIManagerNew.Instance.GetWinInstance(forId)?.Get<Popup>()?.showDuration ?? 0;
+            Tween.After(seconds, CloseLeft).Smooth();
         });
+
+        void CloseLeft()
+        {
+            // The player may have closed it meanwhile.
+            if (left != null && left.IsOpened)
+                left.Close();
+        }
+    }
 }
