@@ -291,6 +291,32 @@ public sealed class ActionTests : DungeonTest
             AssertMoved(At(2, 4), At(2, 4));
     }
 
+    [Theory]
+    [InlineData(TRIGGER_REMOVE, "RemoveObject", "2,4")]
+    [InlineData(TILE_CONVERT, "", "2,4")]
+    [InlineData(CHANGE_TILE_POS, "", "8,5")]
+    [InlineData(CHANGE_TILE_POS, "Fly", "8,5")]
+    [InlineData(CALL_RT_FUNCTION, "Walk", "")]
+    public void A_tile_that_has_moved_stays_there_whatever_becomes_of_the_one_on_its_old_cell(
+        DungeonTileEventType type, string script, string cells)
+    {
+        Prepare("Stump").Owner.Add<DungeonNpcEntity>();
+        Prepare("Rock");
+        Open(() => Map.RegisterRtFunction("Walk", (context, _, _) =>
+        {
+            DungeonNpcEntity npc = Map.GetTileByPos(At(2, 4))!.NpcEntity!;
+            npc.Init(context);
+            npc.MoveToTarget(At(2, 5), null, ignoreRoot: true);
+            return true;
+        }));
+
+        Run(Source, Event(CHANGE_TILE_POS, at: At(2, 4), cells: "7,4"), Event(TILE_CONVERT, "Single", "Stump", at: At(2, 4)));
+        Run(Source, Event(type, script, s0: type == TILE_CONVERT ? "Rock" : "", at: At(2, 4), cells: cells));
+        Settle();
+        Reenter();
+        AssertMoved(At(2, 4), At(7, 4));
+    }
+
     [Fact]
     public void A_prepared_tile_that_is_gone_converts_nothing()
     {

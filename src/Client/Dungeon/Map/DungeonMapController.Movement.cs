@@ -361,7 +361,7 @@ public partial class DungeonMapController
         if (!tile.IsOnMap)
             return;
         MoveTile(tile, cell, resetTransform);
-        _clientExtraDataChangeManager.PushPosShift(tile.SourcePos, cell);
+        tile.SavePos(_clientExtraDataChangeManager);
         if (remove)
             ReplaceTile(cell, tile, null);
     }

@@ -44,7 +44,7 @@ public partial class DungeonMapController
         {
             oldTile.Main.SubTiles.ForEach(variant => Destroy(variant?.Owner));
         }
-        _clientExtraDataChangeManager.PushStateShift(oldTile.Main.SourcePos, RemovedState);
+        oldTile.Main.SaveState(_clientExtraDataChangeManager, RemovedState);
     }
 
     public void MoveTile(DungeonTile tile, CellPos newPos, bool resetTransform)
@@ -83,10 +83,7 @@ public partial class DungeonMapController
         if (GetTileByPos(pos) is not { } tile)
             return;
         tile.InitTileState(state, playEnterState: true, changeScript);
-
-        // What is saved for the cell of a converted tile is that the one before it is gone.
-        if (!tile.IsConverted)
-            _clientExtraDataChangeManager.PushStateShift(tile.SourcePos, state);
+        tile.SaveState(_clientExtraDataChangeManager, state);
         if (state >= 0)
             _tileIndex.VisitLater(pos);
     }

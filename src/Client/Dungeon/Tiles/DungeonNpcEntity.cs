@@ -191,7 +191,7 @@ public sealed class DungeonNpcEntity : Component
             CellPos left = tile.Pos;
             bool isPassable = _tileMap?.IsWalkable(left) == true;
             context.MapManager.MoveTile(tile, entered, resetTransform: false);
-            context.ExtraDataManager.PushPosShift(tile.SourcePos, entered);
+            tile.SavePos(context.ExtraDataManager);
             context.MapManager.ChangeNavLayerState("", left, walkable: true);
             context.MapManager.ChangeNavLayerState("", entered, isPassable);
             Guarded.Run(GetFieldObj(FIELD_KEY__TILE_POS_CHANGE_CALLBACK) as Action, this);

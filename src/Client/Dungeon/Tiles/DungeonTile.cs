@@ -186,6 +186,19 @@ public sealed class DungeonTile : Component
             variant?.Pos = cell;
     }
 
+    // What is saved for the cell of a converted tile is about the one before it, which may stand elsewhere.
+    internal void SavePos(IDungeonMapClientExtraDataChangeManager progress)
+    {
+        if (!IsConverted)
+            progress.PushPosShift(SourcePos, Pos);
+    }
+
+    internal void SaveState(IDungeonMapClientExtraDataChangeManager progress, int state)
+    {
+        if (!IsConverted)
+            progress.PushStateShift(SourcePos, state);
+    }
+
     /// <summary>What is named "[OnceDone]..." is kept for those who have finished this dungeon before.</summary>
     private static bool MayShow(SceneObject entering) =>
         !entering.Name.StartsWith(OnceDonePrefix, StringComparison.Ordinal)

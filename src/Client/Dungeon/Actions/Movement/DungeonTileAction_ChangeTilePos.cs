@@ -44,7 +44,7 @@ public sealed class DungeonTileAction_ChangeTilePos : DungeonTileActionBase
         if (evt.Script is null or "" or "Directly")
         {
             execContext.MapManager.MoveTile(tile, cell, resetTransform: true);
-            execContext.ExtraDataManager.PushPosShift(tile.SourcePos, cell);
+            tile.SavePos(execContext.ExtraDataManager);
         }
         else if (evt.Script == "Fly")
         {
