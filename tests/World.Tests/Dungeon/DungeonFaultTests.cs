@@ -157,7 +157,15 @@ public sealed class DungeonFaultTests : DungeonTest
 
         void Descend()
         {
-            DisturbOnce<UserDungeonCommonSplotReq>(fault);
+            bool hasAsked = false;
+            Disturb(request =>
+            {
+                // If the old floor's record were sent now, the question which floor the server has would be lost with the link.
+                if (hasAsked)
+                    return request is UserDungeonClientExtraDataChangeReq { IsFullData: true } ? RequestFault.LinkLost : RequestFault.None;
+                hasAsked = request is UserDungeonCommonSplotReq;
+                return hasAsked ? fault : RequestFault.None;
+            });
             Run(Thing("portal"), DungeonTileEventType.COMMON_MECHANISM_TRIGGER);
         }
     }

@@ -148,7 +148,7 @@ public sealed class DungeonWindow : LivePart, IBackKeyHandler
     private void AskUntilAnswered<TAnswer>(IMessage request, Action onDone) where TAnswer : IMessage =>
         Ask<TAnswer>(request, _ => onDone(), onFailure: KeepFloor, onSilence: () =>
         {
-            SettleUnsaved();
+            ForgetAfterReset();
             Ask<UserDungeonListRsp>(new UserDungeonListReq(), list =>
             {
                 if (list.CurDungeonId == _floorId)
@@ -165,16 +165,11 @@ public sealed class DungeonWindow : LivePart, IBackKeyHandler
         Leave();
     }
 
-    /// <summary>
-    /// Without an answer the server may have done what it was asked. It refuses by itself what comes from a floor that was left, but
-    /// old progress would undo a reset.
-    /// </summary>
-    private void SettleUnsaved()
+    /// <summary>Without an answer the server may have begun the floor anew, which old progress would undo.</summary>
+    private void ForgetAfterReset()
     {
         if (_floorRequest is UserDungeonDoResetReq)
             _unsaved?.Forget();
-        else if (_floorRequest != null)
-            _unsaved?.Resume();
     }
 
     private void Ask<TAnswer>(IMessage request, Action<TAnswer> onSuccess, Action onFailure, Action? onSilence = null)
@@ -229,7 +224,11 @@ public sealed class DungeonWindow : LivePart, IBackKeyHandler
 
         _isClosed = true;
         _covered.Reveal();
-        SettleUnsaved();
+        ForgetAfterReset();
+
+        // After a descent, the server refuses what comes from the floor above.
+        if (_floorRequest != null)
+            _unsaved?.Resume();
         if (Global.gameStatus == GameStatus.Playing)
             EndVisit();
     }
