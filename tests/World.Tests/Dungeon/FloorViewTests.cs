@@ -31,6 +31,20 @@ public sealed class FloorViewTests : DungeonTest
     }
 
     [Fact]
+    public void What_stands_on_a_floor_that_loads_lies_under_the_curtain()
+    {
+        ReachLobby();
+        Click("Dungeon");
+        Await(() => SceneObject.FindAll<DungeonMapController>() is [{ DynamicObjectRoot: not null }]);
+        Canvas curtain = SceneObject.FindAll<CanvasGroup>().Single(cover => cover.Name == "Curtain").GetAbove<Canvas>()!;
+        Await(() =>
+        {
+            Assert.All(Map.DynamicObjectRoot!.GetAllBelow<Canvas>(), thing => Assert.True(thing.SortingOrder < curtain.SortingOrder));
+            return SceneObject.FindAll<BlackEyeProperty>().Length > 0;
+        });
+    }
+
+    [Fact]
     public void Zoomed_out_a_tap_on_the_top_of_a_lamp_lights_it_and_does_not_lead_to_the_cell_behind()
     {
         ReachLobby();

@@ -11,13 +11,15 @@ public partial class DungeonMapController
 {
     // Places within the block of sorting orders that the map's canvas holds.
     private const int GroundOrders = 10;
-    private const int ForegroundOrders = 1000;
     private const int FogOrderBeforeEnd = 50;
 
     /// <summary>The map's root has this scale, and the role its inverse.</summary>
     private const float MapScale = 100;
 
     private const float MostSecondsForCanvas = 10;
+
+    /// <summary>Where what stands on the map begins in the canvas's block of sorting orders. Set it before the map loads.</summary>
+    public int ForegroundOrders { get; set; } = 1000;
 
     /// <summary>Loads the map's template and puts it under a parent. A controller loads one map.</summary>
     /// <param name="role">Carries a canvas and a <see cref="TileMapPlayer"/>.</param>

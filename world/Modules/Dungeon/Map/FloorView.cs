@@ -6,7 +6,7 @@ public sealed class FloorView : ScriptComponent, IScroll
 {
     private const float LeastZoom = 0.6f, MostZoom = 1.3f, ZoomOfNotch = 1.1f;
 
-    /// <summary>Where the things begin in the view's sorting orders. The map's own choice would lie above the next layer.</summary>
+    /// <summary>Where the things begin in the view's sorting orders. The map's own choice would lie above the curtain.</summary>
     private const int ThingOrders = 20;
 
     public DungeonMapController map = null!;
@@ -68,6 +68,7 @@ public sealed class FloorView : ScriptComponent, IScroll
     public void Load(DUNGEON_CONF floor, UserDungeonItemDetailRsp detail, FloorHudPart hud)
     {
         this.Get<DynamicCanvasSortOrder>()!.InitAfterParentSet();
+        map.ForegroundOrders = ThingOrders;
         map.OnMapInitComplete.Add(() => Begin(floor, hud));
         map.RefreshMapDetailData(detail);
         map.LoadMap(floor.Id, floor.BattleMap, lens, walker);
@@ -102,7 +103,6 @@ public sealed class FloorView : ScriptComponent, IScroll
     private void Begin(DUNGEON_CONF floor, FloorHudPart hud)
     {
         DungeonMapAssetsHolder parts = map.MapAssetsHolder!;
-        map.SortingOrderScript!.SortingOrderBase = this.Get<DynamicCanvasSortOrder>()!.OrderStartAt + ThingOrders;
         marks.LieOn(parts.TerrainLayer!);
         _floorSize = parts.DragingArea!.SizeDelta;
         _walkerX = walker.LocalPosition.X;
