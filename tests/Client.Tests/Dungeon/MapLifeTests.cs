@@ -238,7 +238,7 @@ public sealed class MapLifeTests : DungeonTest
         Open();
         Assert.Equal(saved, Snapshot());
         Assert.NotEmpty(Server.Record.PosShift);
-        TakeErrors($"{ProgressServer.Refusal}");
+        TakeErrors($"{Server.Refusal}");
     }
 
     private string Snapshot() => string.Join('\n', Yard

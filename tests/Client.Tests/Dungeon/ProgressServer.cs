@@ -8,9 +8,6 @@ namespace Client.Tests;
 /// <summary>Stands in for the network and for the server's store of one map's progress, and misbehaves when told to.</summary>
 public sealed class ProgressServer : IDisposable
 {
-    /// <summary>A refusal that may pass, unlike that of a map which is gone.</summary>
-    public const int Refusal = (int)ErrorCode.EDoesNotLogin;
-
     private static ProgressServer _current = null!;
 
     private UserDungeonClientExtraData _stored = new();
@@ -31,6 +28,9 @@ public sealed class ProgressServer : IDisposable
     }
 
     public Func<Mood> NextMood { get; set; } = () => Mood.Answers;
+
+    /// <summary>One that may pass, unless set to that of a map which is gone.</summary>
+    public int Refusal { get; set; } = (int)ErrorCode.EDoesNotLogin;
 
     public List<UserDungeonClientExtraDataChangeReq> Requests { get; } = [];
 

@@ -76,7 +76,7 @@ public sealed class ProgressSyncTests : DungeonTest
     [InlineData(Mood.LosesRequest, new[] { 0, 21, 43, 67, 95 }, 0)]
     public void A_batch_is_sent_again_with_growing_pauses_and_one_complaint(Mood mood, int[] seconds, int complaints)
     {
-        Translate($"{ErrorCodeHelper.GetErrorMessageKey(ProgressServer.Refusal)} = refused");
+        Translate($"{ErrorCodeHelper.GetErrorMessageKey(Server.Refusal)} = refused");
         float start = GameClock.RealNow;
         List<int> sentAt = [];
         Server.NextMood = () =>
@@ -88,7 +88,7 @@ public sealed class ProgressSyncTests : DungeonTest
         _sync.SyncChangeToServer(true);
         Pass(200, longestFrame: 0.05);
 
-        TakeErrors($"{ProgressServer.Refusal}");
+        TakeErrors($"{Server.Refusal}");
         Assert.Equal(seconds, sentAt);
         Assert.Equal(complaints, Tips.Count);
         Assert.Equal(1, Server.Record.IntMap["n"]);
@@ -139,6 +139,22 @@ public sealed class ProgressSyncTests : DungeonTest
             UnsavedProgress.Of(MapId)!.Forget();
         Pass(60, longestFrame: 0.25);
 
+        Open();
+        Assert.Empty(Server.Record.IntMap);
+        Assert.Equal(0, Map.GetIntValue("n"));
+    }
+
+    [Fact]
+    public void The_last_record_of_a_finished_map_is_given_up_and_is_not_there_on_the_next_visit()
+    {
+        Server.Refusal = (int)ErrorCode.EUserdungeonItemNil;
+        Server.NextMood = () => Mood.Refuses;
+        _sync.PushIntValue("n", 1);
+        _sync.SyncFullDataToServer();
+        Pass(60, longestFrame: 0.25);
+        Assert.Single(Server.Requests);
+
+        Server.NextMood = () => Mood.Answers;
         Open();
         Assert.Empty(Server.Record.IntMap);
         Assert.Equal(0, Map.GetIntValue("n"));
