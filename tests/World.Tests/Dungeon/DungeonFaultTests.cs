@@ -1,5 +1,4 @@
 using Engine.Platform;
-using Engine.Scene;
 using glib;
 using Pbdef;
 using Velquin.Server;
@@ -152,7 +151,7 @@ public sealed class DungeonFaultTests : DungeonTest
         Descend();
         AwaitFloor("Second floor");
         Descend();
-        AwaitWords("found the way out");
+        AwaitWayOut();
         TakeErrors("Connection");
 
         void Descend()
@@ -278,13 +277,6 @@ public sealed class DungeonFaultTests : DungeonTest
         Pass(1, Frame);
         Assert.Null(Reachable("Skip"));
         EnterDungeon();
-    }
-
-    /// <summary>Runs a thing's event of that type, wherever the walker is and whatever state the thing has.</summary>
-    private static void Run(DungeonTile thing, DungeonTileEventType type)
-    {
-        var events = thing.GetAllBelow<DungeonTile>(inactive: true).SelectMany(tile => tile.Triggers).SelectMany(trigger => trigger.Events);
-        Map.DoDungeonEvent(thing, [events.First(step => step.EventType == type)]);
     }
 
     private void DisturbOnce<TRequest>(RequestFault fault)

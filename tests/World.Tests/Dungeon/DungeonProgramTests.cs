@@ -18,6 +18,6 @@ public sealed class DungeonProgramTests
 
         var data = Pbdef.UserData.Parser.ParseFrom(File.ReadAllBytes(Assert.Single(program.Players)));
         var dungeon = DungeonMSgNew.Parser.ParseFrom(Convert.FromBase64String(data.Memo("dungeon")!));
-        Assert.Equal([true, true], dungeon.DungeonInfo.Values.Select(floor => floor.OnceDone));
+        Assert.True(dungeon.DungeonInfo[1].OnceDone && dungeon.DungeonInfo[2].OnceDone);
     }
 }

@@ -44,6 +44,17 @@ public abstract class DungeonTest : GameTest
         Await(() => SceneObject.FindAll<BlackEyeProperty>().Length == 0, "the eye has not opened");
     }
 
+    /// <summary>Waits for the end of the dungeon, and takes the portals of floors that have been added behind the second.</summary>
+    protected void AwaitWayOut()
+    {
+        for (uint id = 3; World.Server.Tables.DungeonFloors.TryGetValue(id, out DUNGEON_CONF? floor); id++)
+        {
+            AwaitFloor(Language.GetText(floor.Desc));
+            Run(Thing("portal"), DungeonTileEventType.COMMON_MECHANISM_TRIGGER);
+        }
+        AwaitWords("found the way out");
+    }
+
     protected void LeaveDungeon()
     {
         Click("Back");
@@ -110,6 +121,13 @@ public abstract class DungeonTest : GameTest
         Click("Skip");
         Click("Onward");
         Settle();
+    }
+
+    /// <summary>Runs a thing's event of that type, wherever the walker is and whatever state the thing has.</summary>
+    protected static void Run(DungeonTile thing, DungeonTileEventType type)
+    {
+        var events = thing.GetAllBelow<DungeonTile>(inactive: true).SelectMany(tile => tile.Triggers).SelectMany(trigger => trigger.Events);
+        Map.DoDungeonEvent(thing, [events.First(step => step.EventType == type)]);
     }
 
     /// <summary>Skips what the keeper says, and waits until the map takes taps again and the camera has come to rest.</summary>

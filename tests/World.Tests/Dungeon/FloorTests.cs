@@ -60,7 +60,7 @@ public sealed class FloorTests : DungeonTest
         Fight(Thing("monster", 0));
         Use("chest", 1);
         Touch(Thing("portal"));
-        AwaitWords("found the way out");
+        AwaitWayOut();
         Click("Ok");
 
         EnterDungeon();

@@ -36,6 +36,8 @@ public sealed class RandomWalkTests : DungeonTest
 
     private static UIWin? DungeonWindow => UIManagerNew.Instance.GetWinInstance(Dungeon);
 
+    private bool HasFinished => _floor > 2 || Words.Contains("found the way out");
+
     [Theory]
     [MemberData(nameof(Seeds))]
     public void Nothing_is_lost_and_both_floors_can_be_finished(int seed)
@@ -47,7 +49,7 @@ public sealed class RandomWalkTests : DungeonTest
         Disturb(request => FaultOf(request, fate));
         ComeBack();
 
-        for (int turn = 0; !Words.Contains("found the way out"); turn++)
+        for (int turn = 0; !HasFinished; turn++)
         {
             if (turn == MostTurns)
                 Assert.Fail($"The walker is stuck on {Walker}. The screen says:\n{Words}");
