@@ -47,6 +47,7 @@ public sealed class RandomWalkTests : DungeonTest
         ReachLobby();
         long coins = Coins();
         Disturb(request => FaultOf(request, fate));
+        World.Server.Requests.Received += NoteCarriedOut;
         ComeBack();
 
         for (int turn = 0; !HasFinished; turn++)
@@ -103,29 +104,34 @@ public sealed class RandomWalkTests : DungeonTest
                 fault = _isBeingKilled ? RequestFault.Dropped : fate.Next(2) == 0 ? RequestFault.None : Faults[fate.Next(Faults.Length)];
             if (request.GetType().Name.StartsWith("UserDungeon", StringComparison.Ordinal))
                 _requests.Add($"{Describe(request)}: {fault}");
-            if (fault is RequestFault.None or RequestFault.Late or RequestFault.Unanswered)
-                NoteCarriedOut(request);
             return fault;
         }
     }
 
-    private void NoteCarriedOut(IMessage request)
+    /// <summary>After a broken link, the server refuses what comes before the player has logged in again.</summary>
+    private void NoteCarriedOut(RequestContext context)
     {
-        switch (request)
+        if (context.Link.Player == null || context.Fault is not (RequestFault.None or RequestFault.Late or RequestFault.Unanswered))
+            return;
+
+        lock (_gate)
         {
-            case UserDungeonItemDetailReq detail:
-                _floor = detail.ItemId;
-                break;
-            case UserDungeonClientExtraDataChangeReq { ExtraData: { } batch } change when change.Itemid == _floor:
-                _savedClearings.UnionWith(batch.WarFogChange.Keys.Select(DungeonMapUtil.ConvertIntToCoord));
-                if (batch.ClientSend)
-                    _savedWalker = DungeonMapUtil.ConvertIntToCoord(batch.RolePos);
-                break;
-            case UserDungeonCommonSplotReq:
-                _savedClearings.Clear();
-                _savedWalker = null;
-                _floor = null;
-                break;
+            switch (context.Request)
+            {
+                case UserDungeonItemDetailReq detail:
+                    _floor = detail.ItemId;
+                    break;
+                case UserDungeonClientExtraDataChangeReq { ExtraData: { } batch } change when change.Itemid == _floor:
+                    _savedClearings.UnionWith(batch.WarFogChange.Keys.Select(DungeonMapUtil.ConvertIntToCoord));
+                    if (batch.ClientSend)
+                        _savedWalker = DungeonMapUtil.ConvertIntToCoord(batch.RolePos);
+                    break;
+                case UserDungeonCommonSplotReq:
+                    _savedClearings.Clear();
+                    _savedWalker = null;
+                    _floor = null;
+                    break;
+            }
         }
     }
 
