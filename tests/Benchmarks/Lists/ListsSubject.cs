@@ -44,9 +44,9 @@ internal sealed class ListsSubject : ISubject
 
     private static TidalScroller Build(Transform canvas, int rows)
     {
-        var pattern = new SceneObject("Row", typeof(Image), typeof(TidalCell)) { Active = false };
-        pattern.Get<RectTransform>()!.SizeDelta = new Vector2(300, RowHeight);
-        new SceneObject("Label", typeof(Text)).Transform.SetParent(pattern.Transform, keepWorld: false);
+        var template = new SceneObject("Row", typeof(Image), typeof(TidalCell)) { Active = false };
+        template.Get<RectTransform>()!.SizeDelta = new Vector2(300, RowHeight);
+        new SceneObject("Label", typeof(Text)).Transform.SetParent(template.Transform, keepWorld: false);
 
         var view = new SceneObject("List", typeof(ScrollView), typeof(ClipMask));
         view.Transform.SetParent(canvas, keepWorld: false);
@@ -55,7 +55,7 @@ internal sealed class ListsSubject : ISubject
 
         var list = view.Add<TidalLoopListControl>();
         list.scroller = view.Add<TidalScroller>();
-        list.cellViewTemplate = pattern.Get<TidalCell>()!;
+        list.cellViewTemplate = template.Get<TidalCell>()!;
         for (int row = 0; row < rows; row++)
             list.AddData(Names[row % Names.Length], cell => cell.GetBelow<Text>()!.Content = (string)cell.data!);
 

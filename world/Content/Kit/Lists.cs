@@ -17,13 +17,13 @@ public static class Lists
         return scroller;
     }
 
-    /// <summary>Lets a virtual list fill the view with copies of the pattern.</summary>
-    public static VirtualList Virtual(this ScrollView view, Component pattern, float spacing = 8, int padding = 2)
+    /// <summary>Lets a virtual list fill the view with copies of the template.</summary>
+    public static VirtualList Virtual(this ScrollView view, Component template, float spacing = 8, int padding = 2)
     {
         view.Content!.InColumn(spacing, padding).Growing();
         var list = view.Add<VirtualList>();
         list.RequestInterval = 0;
-        list.SetItemTemplates([pattern.Shown(false).Owner]);
+        list.SetItemTemplates([template.Shown(false).Owner]);
         return list;
     }
 

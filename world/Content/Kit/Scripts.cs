@@ -10,8 +10,8 @@ public static class Scripts
     private static readonly ConditionalWeakTable<object, IlBehaviourAdapter> HostOf = [];
 
     /// <summary>
-    /// Lets a script of that class drive the object. The one given is only a pattern: what its fields hold, be it objects of the template
-    /// or other hosted scripts, is what the real one will find in them.
+    /// Lets a script of that class drive the object. The one given never runs: what its fields hold, be it objects of the template or
+    /// other hosted scripts, is what the real one will find in them.
     /// </summary>
     public static T DrivenBy<T>(this Component widget, T script) where T : class
     {

@@ -57,7 +57,7 @@ internal static class LobbyStage
             point = point.Owner,
             clock = clock,
             purse = purse,
-            gainPattern = gain.DrivenBy(new GainPart
+            gainTemplate = gain.DrivenBy(new GainPart
             {
                 icon = gain.Icon("Icon", "coin", 52),
                 amount = gain.Graded("Amount", "", 26, 0xFFF8D0, 0xF5B44A).Sized(0, 0).On(Anchor.MiddleCenter, 0, 40),

@@ -10,7 +10,7 @@ internal static class RehearsalPage
     {
         var arena = page.AsArenaWindow();
         var scenery = arena.ArenaScenery();
-        var field = arena.FieldPattern();
+        var field = arena.FieldTemplate();
         var frame = arena.Child("Frame").Above(0).With(Arena.Curtain);
         page.DrivenBy(new RehearsalWindow
         {

@@ -12,7 +12,7 @@ public sealed class BattleDemo : ScriptComponent
 
     public static readonly string[] Tables = [nameof(HERONEW_CONF), nameof(SKILL_CONF), nameof(BUFF_CONF), nameof(TRIBE_CONF)];
 
-    public SceneObject FieldPattern = null!, Backdrop = null!, Scenery = null!;
+    public SceneObject FieldTemplate = null!, Backdrop = null!, Scenery = null!;
     public Dropdown SkillKnob = null!, FigureKnob = null!;
     public List<Exhibit> Skills = [];
     public uint[] Figures = [], Party = [], Foes = [], States = [];
@@ -169,7 +169,7 @@ public sealed class BattleDemo : ScriptComponent
         _isPlaying = false;
         _field?.Close();
         Destroy(_field?.sceneObject);
-        _field = Part.On<FieldPart>(Copy(FieldPattern, FieldPattern.Transform.Parent));
+        _field = Part.On<FieldPart>(Copy(FieldTemplate, FieldTemplate.Transform.Parent));
         _field.IsShown = true;
         _field.Open(Backdrop);
         ApplySpeed();

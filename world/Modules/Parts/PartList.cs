@@ -1,5 +1,5 @@
-/// <summary>Copies of a hidden pattern, beside it, one for each entry of a list. They are made when first needed and then kept.</summary>
-public sealed class PartList<T>(T pattern) where T : Part
+/// <summary>Copies of a hidden template, beside it, one for each entry of a list. They are made when first needed and then kept.</summary>
+public sealed class PartList<T>(T template) where T : Part
 {
     private readonly List<T> _copies = [];
 
@@ -9,7 +9,7 @@ public sealed class PartList<T>(T pattern) where T : Part
         foreach (TEntry entry in entries)
         {
             if (count == _copies.Count)
-                _copies.Add(Part.On<T>(EngineObject.Copy(pattern.sceneObject, pattern.sceneObject.Transform.Parent)));
+                _copies.Add(Part.On<T>(EngineObject.Copy(template.sceneObject, template.sceneObject.Transform.Parent)));
             _copies[count].IsShown = true;
             fill(_copies[count++], entry);
         }

@@ -119,10 +119,10 @@ public sealed class SkeletonHelperTests : WarriorTest
         var pools = host.Add<BattleRecordEffectsManager>();
         using (SceneObject.Authoring())
         {
-            var pattern = Make<BattleRecordDropItem>();
-            pattern.boxObj = [.. Enumerable.Range(0, 3).Select(_ => Make<RectTransform>(pattern.Transform).Owner)];
-            Array.ForEach(pattern.boxObj, look => look!.Active = false);
-            pools._textTemplate = pattern.Owner;
+            var template = Make<BattleRecordDropItem>();
+            template.boxObj = [.. Enumerable.Range(0, 3).Select(_ => Make<RectTransform>(template.Transform).Owner)];
+            Array.ForEach(template.boxObj, look => look!.Active = false);
+            pools._textTemplate = template.Owner;
             pools._textTemplateCure = new SceneObject("Healing");
         }
         host.Active = true;

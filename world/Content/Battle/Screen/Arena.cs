@@ -35,15 +35,15 @@ internal static class Arena
     }
 
     /// <summary>A hidden field with the boss's bar, for a script to copy.</summary>
-    public static FieldPart FieldPattern(this RectTransform parent)
+    public static FieldPart FieldTemplate(this RectTransform parent)
     {
-        var pattern = parent.Child("Fields").Child("Field").Shown(false);
-        var field = pattern.BattleField();
+        var template = parent.Child("Fields").Child("Field").Shown(false);
+        var field = template.BattleField();
         field.Add<CameraZoom>();
         var warriors = Member<BattleRecordPlayerWarriorManager>("WarriorManager");
-        AddRibbons(pattern, Member<Transform>("SkillName"), warriors);
+        AddRibbons(template, Member<Transform>("SkillName"), warriors);
         var combo = Member<BattleRecordDoubleEffectManager>("DoubleAttackManager").Above(0, takesInput: false);
-        return pattern.DrivenBy(new FieldPart
+        return template.DrivenBy(new FieldPart
         {
             warriors = warriors,
             places = Member<BattleRecordPlayerProperty>("BattleRecordPlayerProperty"),
@@ -58,7 +58,7 @@ internal static class Arena
             boss = Layer("BattleBoss"),
             aboveBoss = Layer("BattleBossUp"),
             gatheringPoint = Layer("BattleBossNineBabyTogetherPoint"),
-            bossBar = pattern.BossBar(field),
+            bossBar = template.BossBar(field),
         });
 
         T Member<T>(string name) where T : Component => field.GetAllBelow<T>(inactive: true).Single(member => member.Name == name);

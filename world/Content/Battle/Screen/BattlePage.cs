@@ -12,7 +12,7 @@ internal static class BattlePage
     {
         var arena = page.AsArenaWindow();
         var scenery = arena.ArenaScenery();
-        var field = arena.FieldPattern();
+        var field = arena.FieldTemplate();
 
         // The floating numbers sort just above the window. What must cover them has a canvas, which the window manager numbers.
         arena.Child("Frame").Above(0, takesInput: false).Curtain();
@@ -22,7 +22,7 @@ internal static class BattlePage
             arena = arena.Owner,
             backdrop = arena.Find<RectTransform>("Backdrop").Owner,
             scenery = scenery,
-            fieldPattern = field,
+            fieldTemplate = field,
             hud = hud.Owner,
             own = Gamer(hud.Child("Own").At(0, 0, CardWidth, 100).Pin(Anchor.UpperLeft), isFoe: false),
             foe = Gamer(hud.Child("Foe").At(1334 - CardWidth, 0, CardWidth, 100).Pin(Anchor.UpperRight), isFoe: true),

@@ -4,7 +4,7 @@ using Velquin.Content.Figures;
 
 namespace Velquin.Content.Battle;
 
-/// <summary>The pattern from which the warriors of a fight are copied.</summary>
+/// <summary>The template from which the warriors of a fight are copied.</summary>
 internal static class Warriors
 {
     private const float BarWidth = BattleRecordWarriorBlood.MarkerTravel, BarHeight = 9;
@@ -32,16 +32,16 @@ internal static class Warriors
         decorations.signs = signs.Owner;
         warrior._hpContent = signs.EmptyChild("Numbers");
 
-        var patterns = parent.EmptyChild($"{name}Patterns").Shown(false);
+        var templates = parent.EmptyChild($"{name}Templates").Shown(false);
         var overhead = whole.EmptyChild("Overhead");
         var around = signs.EmptyChild("Around").With(spot => spot.MoveFirst());
         decorations.followers = [overhead, around];
-        AddBars(warrior, decorations, overhead.EmptyChild("Bars"), patterns);
+        AddBars(warrior, decorations, overhead.EmptyChild("Bars"), templates);
         AddPetrifaction(warrior);
         warrior.containerSoulStateRoot =
             overhead.Child("SoulSteps").Sized(80, 40).InRow(-12, alignment: Anchor.MiddleCenter).Shown(false).Owner;
-        warrior.soulStateTemplate = patterns.Picture("SoulStep", StageKit.Mark("soul-mark")).Sized(36, 36).Owner;
-        warrior._modeAnimationManager = Floating(around.EmptyChild("Floating"), patterns);
+        warrior.soulStateTemplate = templates.Picture("SoulStep", StageKit.Mark("soul-mark")).Sized(36, 36).Owner;
+        warrior._modeAnimationManager = Floating(around.EmptyChild("Floating"), templates);
         reactions.spark = Spark(warrior._modeAnimationManager.Picture("Spark", StageKit.Mark("hit")).Shown(false));
         return warrior;
     }
@@ -74,13 +74,13 @@ internal static class Warriors
         star.PlayingOnce($"{StageKit.Plans}/spark", () => new Clip().Scaling((0, 0.3f), (0.06f, 0.7f)).FadingOut(0.1f, 0.2f));
 
     private static void AddBars(
-        BattleRecordPlayerWarrior warrior, WarriorDecorations decorations, RectTransform bars, RectTransform patterns)
+        BattleRecordPlayerWarrior warrior, WarriorDecorations decorations, RectTransform bars, RectTransform templates)
     {
         warrior._containerUIRoot = bars.Add<CanvasGroup>();
-        warrior.greendBloodTemplate = HpBar(patterns, "own");
-        warrior.redBloodTemplate = HpBar(patterns, "foe");
+        warrior.greendBloodTemplate = HpBar(templates, "own");
+        warrior.redBloodTemplate = HpBar(templates, "foe");
 
-        var shield = patterns.Child("Shield").Sized(BarWidth, 4).Add<BattleRecordWarriorBlood>();
+        var shield = templates.Child("Shield").Sized(BarWidth, 4).Add<BattleRecordWarriorBlood>();
         shield.bloodSliceImage = shield.Picture<UIFillSlicedImage>("Fill", Sprites.Widget("bar-shield")).Fill(0, 2, 0, -2);
         warrior.shieldBloodTemplate = shield.Owner;
 
@@ -89,22 +89,22 @@ internal static class Warriors
         warrior._buffManager = bars.Child("Buffs").Sized(BarWidth, PooledTemplates.BuffIconSize).On(Anchor.MiddleCenter, 0, -21)
             .InRow(1).Add<BattleRecordPlayerWarriorBuffManager>();
 
-        var overlay = patterns.EmptyChild("DebugOverlay");
+        var overlay = templates.EmptyChild("DebugOverlay");
         overlay.Label("hp", "", TextStyle.Count).Sized(0, 0).On(Anchor.MiddleCenter, BarWidth / 2 + 6);
         overlay.Label("TextName", "", TextStyle.Count).Sized(0, 0).On(Anchor.MiddleCenter, BarWidth / 2 + 6, 18);
         warrior._editorTestTemplate = overlay.Owner;
     }
 
-    private static SceneObject HpBar(RectTransform patterns, string dye)
+    private static SceneObject HpBar(RectTransform templates, string dye)
     {
-        var bar = patterns.FillBar($"Hp-{dye}", 1, BarWidth, BarHeight, dye).Add<BattleRecordWarriorBlood>();
+        var bar = templates.FillBar($"Hp-{dye}", 1, BarWidth, BarHeight, dye).Add<BattleRecordWarriorBlood>();
         bar.Skin("Marks", "bar-marks");
         bar.bloodSliceImage = bar.Find<UIFillSlicedImage>("Fill");
         bar.bloodHintRect = bar.Picture("Wick", Sprites.Widget("bar-wick")).Area();
         return bar.Owner;
     }
 
-    private static BattleRecordPlayerWarriorModeAnimationManager Floating(RectTransform area, RectTransform patterns)
+    private static BattleRecordPlayerWarriorModeAnimationManager Floating(RectTransform area, RectTransform templates)
     {
         var floating = area.Add<BattleRecordPlayerWarriorModeAnimationManager>();
         floating._objGoodBuffEffect = Word("Help", 0xFFFFFF, 0x9FF0C8);
@@ -112,7 +112,7 @@ internal static class Warriors
         floating._objDeaSkillEffect = Word("Skill", 0xFFFBEA, 0xF5B44A);
 
         // Hidden, so that a copy has its parent by the time that its wind is enabled.
-        var dodge = patterns.EmptyChild("Dodge").Shown(false);
+        var dodge = templates.EmptyChild("Dodge").Shown(false);
         var wind = dodge.EmptyChild("Side");
         wind.Picture("Wind", StageKit.Mark("dodge")).Scaled(0.55f).On(Anchor.MiddleCenter, 84, 34);
         dodge.Add<DodgeWind>().wind = wind;
@@ -121,7 +121,7 @@ internal static class Warriors
             new Clip().Scaling((0, 1.15f), (0.12f, 1)).Rising(22, 44, 0.6f).FadingOut(0.55f, 0.75f));
 
         // The arrow that goes with this star rides on the orange number.
-        var restraint = patterns.EmptyChild("Restraint");
+        var restraint = templates.EmptyChild("Restraint");
         restraint.Picture("Star", StageKit.Mark("hit")).Tinted(Palette.Gold).On(Anchor.MiddleCenter, 0, 70);
         floating._objRestrainEffect = restraint.PlayingOnce($"{StageKit.Plans}/restraint", () =>
             new Clip().Scaling((0, 0.6f), (0.06f, 0.8f)).FadingOut(0.1f, 0.24f));
@@ -129,7 +129,7 @@ internal static class Warriors
 
         CommonAniationComplete Word(string name, uint top, uint bottom)
         {
-            var word = patterns.EmptyChild(name);
+            var word = templates.EmptyChild(name);
             word.Glow("Shade", Palette.Ink.WithAlpha(0.6f)).Sized(170, 56);
             word.Graded("Text", "", 21, top, bottom, serif: true);
             return word.PlayingOnce($"{StageKit.Plans}/word", () =>

@@ -152,7 +152,7 @@ internal static partial class ThingLooks
         });
     };
 
-    /// <summary>The pattern that the map copies and carries over so many cells.</summary>
+    /// <summary>The template that the map copies and carries over so many cells.</summary>
     public static void AddBolt(DungeonTile crossbow, bool fliesLeft, int cells)
     {
         float lastCell = (cells - 1) * BoltStepSeconds;

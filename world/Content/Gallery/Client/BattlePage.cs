@@ -19,9 +19,9 @@ internal static class BattlePage
     private static void Page(RectTransform page)
     {
         page.ArenaScenery();
-        page.FieldPattern();
+        page.FieldTemplate();
         var demo = page.Add<BattleDemo>();
-        demo.FieldPattern = page.Find<RectTransform>("Fields/Field").Owner;
+        demo.FieldTemplate = page.Find<RectTransform>("Fields/Field").Owner;
         demo.Backdrop = page.Find<RectTransform>("Backdrop").Owner;
         demo.Scenery = page.Find<RectTransform>("Backdrop/Scenery").Owner;
         demo.Skills = [.. Skills.Select(ExhibitOf)];

@@ -87,7 +87,7 @@ internal static class ModelsPage
         demo.Shelf = card.Child("Shelf").Fill(0, 0, 0, 40).InGrid(64, 64, spacing: 4, padding: 0);
         card.Note("Two from pools, and a plain copy.");
 
-        var patterns = card.EmptyChild("Patterns").Shown(false);
+        var templates = card.EmptyChild("Templates").Shown(false);
         var pools = card.Add<BattleRecordEffectsManager>();
         pools._textTemplate = DropOf("Harm", "sabre", "swords", "fire");
         pools._textTemplateCure = DropOf("Healing", "peach", "potion", "gourd");
@@ -95,7 +95,7 @@ internal static class ModelsPage
 
         SceneObject DropOf(string name, params string[] looks)
         {
-            var drop = patterns.Child(name).Add<BattleRecordDropItem>();
+            var drop = templates.Child(name).Add<BattleRecordDropItem>();
             drop.boxObj = [.. looks.Select(icon => drop.Icon(icon, icon, 60).On(Anchor.MiddleCenter).Shown(false).Owner)];
             return drop.Owner;
         }

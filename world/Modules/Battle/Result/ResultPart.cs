@@ -10,8 +10,8 @@ public sealed class ResultPart : LivePart
     public required VictoryPart victory;
     public required DefeatPart defeat;
     public required SceneObject rewardsHeading, noRewards, advice;
-    public required SlotPart rewardPattern;
-    public required HeroStatsPart rowPattern;
+    public required SlotPart rewardTemplate;
+    public required HeroStatsPart rowTemplate;
     public required Button replay, onward;
 
     private PartList<SlotPart>? _rewards;
@@ -34,7 +34,7 @@ public sealed class ResultPart : LivePart
         noRewards.Active = battle.IsWon && battle.Rewards.Count == 0;
 
         float delay = FirstReward;
-        _rewards ??= new(rewardPattern);
+        _rewards ??= new(rewardTemplate);
         _rewards.Show(battle.IsWon ? battle.Rewards.Take(MostRewards) : [], (slot, prize) =>
         {
             slot.Show(TableRow.Get<ITEM_CONF>((uint)prize.Data1), Localized.Amount(prize.Data2));
@@ -57,7 +57,7 @@ public sealed class ResultPart : LivePart
     private void ShowHeroes(Action<HeroStatsPart>? then = null)
     {
         NormalBattleGamerFormationWarrior[] heroes = [.. BattleReport.WarriorsOf(_battle!.Own).OrderByDescending(hero => hero.DamageStats)];
-        _rows ??= new(rowPattern);
+        _rows ??= new(rowTemplate);
         _rows.Show(heroes, (row, hero) =>
         {
             row.Show(hero, heroes);

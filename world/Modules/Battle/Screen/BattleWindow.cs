@@ -10,7 +10,7 @@ public sealed class BattleWindow : ArenaWindow
     public required RegionPart scenery;
 
     /// <summary>Every showing gets a copy, so that nothing of one is left in the next.</summary>
-    public required FieldPart fieldPattern;
+    public required FieldPart fieldTemplate;
     public required Text round;
     public required GamerPart own, foe;
     public required JointArtPart jointArt;
@@ -120,7 +120,7 @@ public sealed class BattleWindow : ArenaWindow
 
     private void OpenField()
     {
-        _field = On<FieldPart>(EngineObject.Copy(fieldPattern.sceneObject, fieldPattern.sceneObject.Transform.Parent));
+        _field = On<FieldPart>(EngineObject.Copy(fieldTemplate.sceneObject, fieldTemplate.sceneObject.Transform.Parent));
         _field.IsShown = true;
         _field.Open(backdrop);
         BattleRecordPlayerTimelineContext.RoundText = round;

@@ -110,9 +110,9 @@ public sealed class WayMarks : ScriptComponent
         prints.Get<Graphic>()!.TweenAlpha(0, PrintSeconds).Ease(Ease.InQuad).OnComplete(() => Destroy(prints.Owner));
     }
 
-    private Transform Lay(SceneObject pattern, CellPos cell)
+    private Transform Lay(SceneObject template, CellPos cell)
     {
-        SceneObject mark = Copy(pattern, Transform);
+        SceneObject mark = Copy(template, Transform);
         mark.Active = true;
         mark.Transform.Position = _ground!.CellToWorld(cell);
         return mark.Transform;

@@ -20,10 +20,10 @@ internal static class Flights
         }
     }
 
-    /// <summary>A visible copy of a pattern, beside that, which stands where the other object is seen.</summary>
-    public static SceneObject CopyAt(this SceneObject pattern, Transform place)
+    /// <summary>A visible copy of a template, beside that, which stands where the other object is seen.</summary>
+    public static SceneObject CopyAt(this SceneObject template, Transform place)
     {
-        SceneObject copy = EngineObject.Copy(pattern, pattern.Transform.Parent);
+        SceneObject copy = EngineObject.Copy(template, template.Transform.Parent);
         copy.Active = true;
         copy.Transform.Position = place.Position;
         return copy;

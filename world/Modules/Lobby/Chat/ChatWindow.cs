@@ -8,7 +8,7 @@ public sealed class ChatWindow : LivePart
     public required TabGroup tabs;
     public required ChatLoopListControll lines;
 
-    /// <summary>The list's hidden pattern, which also measures the lines.</summary>
+    /// <summary>The list's hidden template, which also measures the lines.</summary>
     public required ChatBubblePart bubble;
     public required NoMessageWrapper quiet;
 

@@ -29,7 +29,7 @@ public sealed class ChestPart : Part
     /// <summary>These two call for a visit.</summary>
     public required SceneObject light, point;
     public required Text clock;
-    public required GainPart gainPattern;
+    public required GainPart gainTemplate;
     public required PursePart purse;
 
     // The real time at which it was empty; null until the server has said so.
@@ -106,7 +106,7 @@ public sealed class ChestPart : Part
 
     private SceneObject Raise(RewardData prize, float x)
     {
-        SceneObject gain = ObjectUtils.InstantiateObjectAndSetToRaw(gainPattern.sceneObject, stage.Transform);
+        SceneObject gain = ObjectUtils.InstantiateObjectAndSetToRaw(gainTemplate.sceneObject, stage.Transform);
         On<GainPart>(gain).Show(prize);
         gain.Transform.LocalScale = Vector3.Zero;
         gain.Transform.TweenScale(Vector3.One, RiseSeconds).Ease(Ease.OutBack);
