@@ -25,7 +25,7 @@ public sealed class ResultPart : LivePart
         _battle = battle;
         IsShown = true;
         whole.Alpha = 0;
-        whole.TweenAlpha(1, FadeSeconds);
+        whole.TweenAlpha(1, FadeSeconds).Smooth();
         victory.IsShown = battle.IsWon;
         defeat.IsShown = !battle.IsWon;
         victory.rays.Owner.Active = battle.IsWon;
