@@ -51,6 +51,22 @@ public sealed class ScreenEffectTests : WidgetTest
     }
 
     [Fact]
+    public void Without_a_radius_fine_strokes_stay_sharp()
+    {
+        Window.Open("Test", 800, 60, offscreen: true);
+        BgBlurManager manager = NewBlurManager();
+        manager.GetTargetRawImage().Get<GaussFuzzyTexture>()!.SetRidius = 0;
+        Put<Image>(400, 0, 4, 60);
+        manager.DoRefreshAndHide(null);
+        Step();
+
+        var row = new Texture(8, 1);
+        RenderTarget.Active = manager.TargetRenderTexture;
+        row.ReadPixels(new Rect(398, 300, 8, 1));
+        Assert.Equal([0, 0, 255, 255, 255, 255, 0, 0], row.GetPixels().Select(pixel => (int)pixel.R));
+    }
+
+    [Fact]
     public void The_depth_picture_comes_with_the_games_start_and_goes_during_a_film()
     {
         Screen.SetSize(2400, 1080, fullScreen: false);

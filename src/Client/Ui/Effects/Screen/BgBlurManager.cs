@@ -2,6 +2,7 @@ using System.Collections;
 using Engine;
 using Engine.Graphics;
 using Engine.Platform;
+using Engine.Scene;
 using Engine.UI;
 
 /// <summary>
@@ -11,6 +12,9 @@ using Engine.UI;
 public sealed class BgBlurManager : ComponentSingleton<BgBlurManager>
 {
     private const int Width = 800, Height = 600;
+
+    /// <summary>From here on a small picture holds all the detail that is left, and each pixel of the blur is dear.</summary>
+    private const int WideRadius = 4;
 
     /// <summary>Sees only the target image, whose material blurs. It stays disabled and draws on demand.</summary>
     [Authored]
@@ -86,12 +90,16 @@ public sealed class BgBlurManager : ComponentSingleton<BgBlurManager>
             Guarded.Run(callback);
     }
 
-    /// <summary>
-    /// What is blurred has no fine detail, and each pixel of it is dear. So the image's material blurs into a small picture, which the
-    /// camera then sees stretched.
-    /// </summary>
     private void Render(RenderTarget capture)
     {
+        _targetImage.Texture = capture;
+        if (_targetImage.Get<GaussFuzzyTexture>() is not { _BlurRadius: >= WideRadius })
+        {
+            _camera.RenderNow();
+            return;
+        }
+
+        // The image's material blurs into the small picture, which the camera then sees stretched.
         Material? blur = _targetImage.Material;
         RenderTarget.Copy(capture, _blurred, blur);
         (_targetImage.Texture, _targetImage.Material) = (_blurred, Material.Default);
