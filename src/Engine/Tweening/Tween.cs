@@ -97,7 +97,7 @@ public abstract partial class Tween : Wait
 
     /// <summary>
     /// Lets the tween take longer rather than jump after a frame that took long, as the first one that draws a window does. The first
-    /// frame shows only the start: what the tween brings in may still be incomplete then. Frames of given length count in full.
+    /// frame shows only the start: what the tween brings in may still be incomplete then. After that, frames of given length count in full.
     /// </summary>
     public Tween Smooth()
     {
@@ -172,8 +172,10 @@ public abstract partial class Tween : Wait
             return;
 
         double elapsed = _realTime ? realStep : step;
-        if (_isSmooth && GameClock.IsMeasured)
-            elapsed = _advanced ? Math.Min(elapsed, LongestSmoothStep) : 0;
+        if (_isSmooth && !_advanced)
+            elapsed = 0;
+        else if (_isSmooth && GameClock.IsMeasured)
+            elapsed = Math.Min(elapsed, LongestSmoothStep);
         _advanced = true;
         MoveTo(_clock + elapsed);
     }

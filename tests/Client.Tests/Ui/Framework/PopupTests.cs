@@ -19,6 +19,7 @@ public sealed class PopupTests : WindowTest
     {
         Popup popup = NewPopup(type);
         RoutineProxy.Start(popup.Show());
+        Step(1, seconds: 0);
         Assert.Equal(0, Shown(popup), 0.001);
         Pass(showSeconds / 2);
         Assert.Equal(halfWay, Shown(popup), 0.01);
