@@ -25,7 +25,7 @@ internal static class LobbyPage
         march.Find<Text>("Content/Label").Fill(108, 21, 18, 21);
 
         // What follows the backdrop stays lit while a tab's window is open.
-        var backdrop = page.Block("Backdrop", Palette.Dusk.WithAlpha(0.84f)).Pressable(shrinks: false).Add<CanvasGroup>();
+        var backdrop = page.Child("Backdrop").Add<EmptyForRaycast>().Pressable(shrinks: false).Add<CanvasGroup>();
         backdrop.Alpha = 0;
         backdrop.TakesPointers = false;
         var purse = page.Child("Purse").At(834, 0, 500, 70).Pin(Anchor.UpperRight);

@@ -36,12 +36,21 @@ public sealed class TabBarPart : Part
         string? top = UIManager.GetCurrentShowPanel();
         if (top == WinID.UILobbyMain)
             Choose(null);
-        else if (_tabs.Any(tab => tab.window == top))
+        else if (IsTab(top))
             Choose(top);
     }
 
-    // No window may be closed while the stack is still telling of a change.
-    private void OnStackChanged(object? unused) => ILBAUtils.ILBA_NextFrameCall(this, nameof(FollowWindows));
+    private void OnStackChanged(object? unused)
+    {
+        // The blur takes its picture at the end of this frame, in which the new window is still unseen.
+        if (IsTab(UIManager.GetCurrentShowPanel()))
+            blur.Active = true;
+
+        // No window may be closed while the stack is still telling of a change.
+        ILBAUtils.ILBA_NextFrameCall(this, nameof(FollowWindows));
+    }
+
+    private bool IsTab(string? window) => _tabs.Any(tab => tab.window == window);
 
     private void Choose(string? page)
     {
@@ -57,8 +66,6 @@ public sealed class TabBarPart : Part
         foreach (LobbyEntry tab in _tabs)
             Light(tab, tab.window == page);
         Tween.KillAllOn(backdrop);
-        if (page != null)
-            blur.Active = true;
         backdrop.TweenAlpha(page == null ? 0 : 1, FadeSeconds).OnComplete(() => blur.Active = page != null).Smooth();
         backdrop.TakesPointers = page != null;
 
