@@ -29,7 +29,7 @@ public static class ChatMarkup
     }
 
     /// <summary>For a label that has no room for faces.</summary>
-    public static string WithoutFaces(string words) => Regex.Replace(words, $@"\s*\[({string.Join('|', Faces)})\]", "").Trim();
+    public static string WithoutFaces(string words) => Regex.Replace(words, $@"(\s*\[({string.Join('|', Faces)})\])+\s*", " ").Trim();
 
     private static string Marked(string piece) => piece is ['[', .. var face, ']'] ? $"[0x02|{FaceSize}={face}]" : $"[1#{piece}]";
 }
