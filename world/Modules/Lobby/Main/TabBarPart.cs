@@ -66,7 +66,10 @@ public sealed class TabBarPart : Part
         foreach (LobbyEntry tab in _tabs)
             Light(tab, tab.window == page);
         Tween.KillAllOn(backdrop);
-        backdrop.TweenAlpha(page == null ? 0 : 1, FadeSeconds).OnComplete(() => blur.Active = page != null).Smooth();
+
+        // At the end of a way out the next tab's window may just have come.
+        backdrop.TweenAlpha(page == null ? 0 : 1, FadeSeconds).Smooth()
+            .OnComplete(() => blur.Active = page != null || IsTab(UIManager.GetCurrentShowPanel()));
         backdrop.TakesPointers = page != null;
 
         // The heroes' window leaves no room for tabs and purse. It has a way back of its own, and tells the amounts itself.
