@@ -27,6 +27,17 @@ public sealed class LobbyProgramTests
         });
     }
 
+    [Fact]
+    public void Behind_a_window_that_a_link_has_opened_lies_the_lobby_without_the_window_that_was_left()
+    {
+        using var program = new GameProgram();
+        SKBitmap picture = new Visit().Click(1282, 130).Click(370, 400).Click(676, 304).Look().Run(program).Pictures.Values.Single();
+
+        // Where the notice board had its red button.
+        SKColor pixel = picture.GetPixel(1152, 122);
+        Assert.True(pixel.Blue > pixel.Red, $"{pixel}");
+    }
+
     /// <summary>Which pixels are bright: the sky behind the plates moves, but stays dark.</summary>
     private static string Lettering(SKBitmap picture, SKRectI area) => string.Concat(
         from y in Enumerable.Range(area.Top, area.Height)

@@ -1,4 +1,4 @@
-using Engine.Tweening;
+using System.Collections;
 
 /// <summary>The lobby and the windows that open from it.</summary>
 public sealed class LobbyModule
@@ -20,17 +20,16 @@ public sealed class LobbyModule
     public static void Leave(SceneObject window, string forId, ParamDataBusFull? data = null)
     {
         UIWin left = window.Get<UIWin>()!;
-        UIManager.OpenWinDirectlyWithOpen(forId, null, data, _ =>
-        {
-            float seconds = UIManagerNew.Instance.GetWinInstance(forId)?.Get<Popup>()?.showDuration ?? 0;
-            Tween.After(seconds, CloseLeft).Smooth();
-        });
+        UIManager.OpenWinDirectlyWithOpen(forId, null, data, _ => RoutineProxy.Start(CloseBehind(left, forId)));
+    }
 
-        void CloseLeft()
-        {
-            // The player may have closed it meanwhile.
-            if (left != null && left.IsOpened)
-                left.Close();
-        }
+    private static IEnumerator CloseBehind(UIWin left, string nextId)
+    {
+        while (UIManagerNew.Instance.GetWinInstance(nextId)?.Get<CanvasGroup>() is { Alpha: < 1 })
+            yield return null;
+
+        // The player may have closed it meanwhile.
+        if (left != null && left.IsOpened)
+            left.Close();
     }
 }

@@ -14,18 +14,22 @@ public sealed class BlurredBackdrop : ScriptComponent
     {
         var image = this.Get<RawImage>()!;
         image.IsEnabled = false;
-        if (Manager() is not { } manager)
-            return;
 
-        manager.DoRefreshAndHide(() =>
+        // Whoever follows a link leaves a window that has one too, and that window must not stay behind the next as a shadow.
+        if (SceneObject.FindAll<BlurredBackdrop>().FirstOrDefault(other => other != this && other.Get<RawImage>()!.IsEnabled) is { } shown)
+            Show(shown._picture!);
+        else if (Manager() is { } manager)
+            manager.DoRefreshAndHide(() => Show(manager.TargetRenderTexture!));
+
+        void Show(RenderTarget screen)
         {
             if (this == null || !IsLive)
                 return;
             _picture ??= new RenderTarget(Width, Height) { Wrap = TextureWrap.Clamp };
-            RenderTarget.Copy(manager.TargetRenderTexture!, _picture);
+            RenderTarget.Copy(screen, _picture);
             image.Texture = _picture;
             image.IsEnabled = true;
-        });
+        }
     }
 
     public override void OnDisabled() => _picture?.Release();
