@@ -73,6 +73,18 @@ public sealed class MarqueeTests : WidgetTest
         Assert.Equal(("late", 0), (Shown, Lines[0].Transform.LocalPosition.Y));
     }
 
+    [Fact]
+    public void A_bar_that_hides_with_its_window_does_not_repeat_its_last_line()
+    {
+        _bar.go = (RectTransform)_bar.Transform;
+        _bar.RunningTheLantern("old", 0, false);
+        Pass(Rise + Dwell + IdleWait + Slack);
+        Assert.False(_bar.Owner.Active);
+
+        _bar.RunningTheLantern("new", 0, false);
+        Assert.Equal("new", Shown);
+    }
+
     [Theory]
     [InlineData(0.2)]
     [InlineData(2)]

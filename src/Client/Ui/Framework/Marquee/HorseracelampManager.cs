@@ -160,8 +160,9 @@ public sealed class HorseracelampManager : Component
             return;
         }
 
+        // Hiding the window may switch off the bar itself, which would keep a line that is on show.
         Destroy(oldgame);
-        oldgame = null;
+        (oldgame, item) = (null, null);
         isScrolling = false;
         ObjectUtils.SetSceneObjectActiveStateSafe(false, go, m_bgImg);
     }
