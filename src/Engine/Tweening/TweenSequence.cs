@@ -89,7 +89,9 @@ public sealed class TweenSequence() : Tween(null)
             double next = NextTurnOfParts();
             if (next > time - GameClock.Tolerance)
                 break;
-            PlayPartsTo(next);
+
+            // A part that a call has just added may be due since before.
+            PlayPartsTo(Math.Max(next, _playedTo));
         }
 
         PlayPartsTo(time);

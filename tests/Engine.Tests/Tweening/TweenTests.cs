@@ -226,6 +226,18 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
+    public void A_sequence_that_joins_a_running_one_late_moves_nothing_back()
+    {
+        List<float> seen = [];
+        var sequence = new TweenSequence();
+        sequence.Append(Move(10, 4).OnUpdate(() => seen.Add(X)));
+        sequence.Insert(1, Tween.After(0, () => sequence.Insert(0, new TweenSequence().AppendPause(2).AppendCall(Note("joined")))));
+        Step(10, 0.5);
+        Assert.Equal(seen.Order(), seen);
+        Assert.Equal(["joined"], _calls);
+    }
+
+    [Fact]
     public void Each_pass_of_a_sequence_starts_from_where_the_last_one_ended()
     {
         new TweenSequence().Append(Move(-10, 1)).Append(Move(10, 1)).Loops(-1);
