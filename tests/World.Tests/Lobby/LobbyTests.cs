@@ -6,12 +6,15 @@ using Engine.Scene;
 using Engine.Time;
 using Engine.UI;
 using Pbdef;
+using Velquin.Server;
 
 namespace World.Tests;
 
 /// <summary>The lobby and its windows, used as a player would.</summary>
 public sealed class LobbyTests : GameTest
 {
+    private const string Notices = "Windows/Notices/UINotices";
+
     [Fact]
     public void Raising_a_hero_shows_in_the_window_the_lobby_and_the_marquee_until_the_incense_runs_out()
     {
@@ -375,9 +378,47 @@ public sealed class LobbyTests : GameTest
         Vector2 entry = Reachable("Notices")!.Value;
         InputFeed.MouseDown(entry);
         InputFeed.MouseUp(entry);
-        Await(() => UIManagerNew.Instance.GetWinInstance("Windows/Notices/UINotices")?.Get<CanvasGroup>()!.Alpha > 0);
+        Await(() => UIManagerNew.Instance.GetWinInstance(Notices)?.Get<CanvasGroup>()!.Alpha > 0);
 
         Assert.All(["Welcome to Amber Ferry", "Of Incense and Peaches", "The Tea House Is Open"], title => Assert.Contains(title, Words));
+    }
+
+    [Theory]
+    [InlineData("its layer is switched off and on")]
+    [InlineData("the player clicks again")]
+    [InlineData("it is asked for again as it comes")]
+    public void A_window_that_waits_for_a_late_answer_comes_also_when(string somethingHappens)
+    {
+        ReachLobby();
+        Await(() => Reachable("Notices") != null);
+        Vector2 entry = Reachable("Notices")!.Value;
+        Disturb(message => message is MailGetReq ? RequestFault.Late : RequestFault.None);
+        ClickAt(entry);
+        AwaitWindow(Notices);
+        UIWin board = UIManagerNew.Instance.GetWinInstance(Notices)!;
+        CanvasGroup content = board.Get<CanvasGroup>()!;
+
+        if (somethingHappens.Contains("layer"))
+        {
+            Step(2, Frame);
+            board.Transform.Parent!.Owner.Active = false;
+            board.Transform.Parent.Owner.Active = true;
+        }
+        else if (somethingHappens.Contains("click"))
+        {
+            Step(7, Frame);
+            Assert.Equal(0, content.Alpha);
+            ClickAt(entry);
+        }
+        else
+        {
+            Await(() => content.Alpha > 0);
+            UIManager.OpenWinDirectly(Notices);
+        }
+
+        Step(20, Frame);
+        Assert.True(IsOpen(Notices));
+        Assert.Equal(1, content.Alpha);
     }
 
     [Fact]

@@ -14,14 +14,24 @@ public sealed class OpeningShield : ScriptComponent
 
     private void Raise()
     {
+        UIWin window = this.Get<UIWin>()!;
         CanvasGroup content = this.GetOrAdd<CanvasGroup>();
         content.TakesPointers = false;
-        SceneObject? cover = this.Get<UIWin>()!.modalType == ModalType.NoneType ? null : NewCover();
+        SceneObject? cover = window.modalType == ModalType.NoneType ? null : NewCover();
         InputField? field = null;
-        Tween.After(DoubleClickSeconds, Lower).OnUpdate(KeepKeyboard).Id(this);
+        Hold();
+
+        void Hold() => Tween.After(DoubleClickSeconds, Lower).OnUpdate(KeepKeyboard).Id(this);
 
         void Lower()
         {
+            // Whoever does not see the window yet clicks on the entry once more.
+            if (window.IsOpened && content.Alpha == 0)
+            {
+                Hold();
+                return;
+            }
+
             content.TakesPointers = true;
             Destroy(cover);
         }

@@ -30,12 +30,11 @@ public sealed class WindowMotion : ScriptComponent
         popup.OnShow += Enter;
     }
 
+    // The routine that would let it go on ends here too. So all arrives at once, and the title is at its place for the next opening.
+    public override void OnDisabled() => Array.ForEach(Moved(), moved => Tween.KillAllOn(moved, complete: true));
+
     /// <summary>For a window that is being opened: it stays unseen while what it shows is on its way.</summary>
-    public void WaitWhile(Func<bool> isLoading)
-    {
-        _isLoading = isLoading;
-        Hold(true);
-    }
+    public void WaitWhile(Func<bool> isLoading) => _isLoading = isLoading;
 
     private void Enter()
     {
@@ -66,10 +65,7 @@ public sealed class WindowMotion : ScriptComponent
     private bool IsIncomplete() =>
         _isLoading?.Invoke() == true || Transform.GetAllBelow<GraphicSetter>().Any(picture => picture.IsLoading);
 
-    private void Hold(bool isHeld)
-    {
-        Transform window = Transform.FindChild("Window")!;
-        foreach (EngineObject? moved in (EngineObject?[])[this.Get<CanvasGroup>(), window, window.FindChild("Title")])
-            Tween.PauseAllOn(moved, isHeld);
-    }
+    private void Hold(bool isHeld) => Array.ForEach(Moved(), moved => Tween.PauseAllOn(moved, isHeld));
+
+    private EngineObject?[] Moved() => [this.Get<CanvasGroup>(), Transform.FindChild("Window"), Transform.FindChild("Window/Title")];
 }
