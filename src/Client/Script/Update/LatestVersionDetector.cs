@@ -49,9 +49,12 @@ public sealed class LatestVersionDetector
         if (answer is null && uri.HostNameType == UriHostNameType.Dns)
             yield return DnsResolver.ResolveNameToMultipleHost(uri.Host, (found, _) => addresses = found, ResolveSeconds);
 
-        // Where an alias leads is DNS's word alone, so its answer counts as one from the host in the settings.
+        // Where an alias leads is DNS's word alone, and whoever has an address can get a certificate for it: nobody vouches for the answer.
         foreach (string alias in Utils.FallbackUrls(uri, addresses, withMirror: false).TakeWhile(_ => answer is null))
+        {
+            source = "";
             yield return Fetch(alias, 0, LongestAnswer, bytes => answer = bytes, AnswerSeconds);
+        }
         foreach (string mirror in Utils.FallbackUrls(uri, [], withMirror: true).TakeWhile(_ => answer is null))
         {
             source = mirror;

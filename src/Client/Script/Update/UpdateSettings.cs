@@ -16,7 +16,10 @@ public sealed class UpdateSettings
     /// <summary>Where <see cref="UpdateVersion"/> finds its files: scheme, host and a closing slash.</summary>
     public string PluginFileServer { get; set; } = "";
 
-    /// <summary>Where <see cref="UpdateVersion"/> asks whether the app itself is out of date.</summary>
+    /// <summary>
+    /// Where <see cref="UpdateVersion"/> asks whether the app itself is out of date. It opens the store page that the answer names only for
+    /// an https address, or one on this machine.
+    /// </summary>
     public string AppCheckUrl { get; set; } = "";
 
     /// <summary>Scheme, host and port of the version server in the present sandbox, without a closing slash.</summary>
