@@ -60,8 +60,11 @@ internal static class ReplacementForm
     /// <summary>A replacement that promises less, such as any object, may still answer with the right one.</summary>
     private static bool CanAnswer(MethodInfo replacement, MethodBase method)
     {
-        (Type given, Type wanted) = (replacement.ReturnType, AnswerOf(method));
+        (Type given, Type wanted) = (Boxed(replacement.ReturnType), Boxed(AnswerOf(method)));
         return wanted == typeof(void) || (given != typeof(void)
             && (wanted.ContainsGenericParameters || wanted.IsAssignableFrom(given) || given.IsAssignableFrom(wanted)));
+
+        // In a box, an enum and its number take each other's place.
+        static Type Boxed(Type type) => type.IsEnum ? type.GetEnumUnderlyingType() : type;
     }
 }

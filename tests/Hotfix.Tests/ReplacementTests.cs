@@ -25,6 +25,7 @@ public sealed class ReplacementTests : IDisposable
         Replace(PlainClass, "op_Addition", nameof(Script.Second));
         Replace(PlainClass, "Routine", nameof(Script.Routine));
         Replace(PlainClass, "Later", nameof(Script.Later));
+        Replace(PlainClass, "Day", nameof(Script.Third));
         Replace(PlainClass, "Wide", nameof(Script.Last));
         Plain plain = new(), other = new();
 
@@ -33,6 +34,7 @@ public sealed class ReplacementTests : IDisposable
         Assert.Same(other, plain + other);
         Assert.False(plain.Routine().MoveNext());
         Assert.Equal(2, await plain.Later());
+        Assert.Equal(DayOfWeek.Wednesday, plain.Day());
         Assert.Equal(21, Plain.Wide(1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21));
     }
 
@@ -307,6 +309,8 @@ public sealed class ReplacementTests : IDisposable
         public static int Throw(string text) => throw new FormatException();
 
         public static void Pass() { }
+
+        public static int Third(Plain self) => 3;
 
         public static object?[] NewArray(int length) => new object?[length];
 

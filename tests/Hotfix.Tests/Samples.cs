@@ -28,6 +28,8 @@ public class Plain : IStore<string>
 
     public int Add(int a, int b) => a + b;
 
+    public DayOfWeek Day() => DayOfWeek.Sunday;
+
     public void Raise() => Changed?.Invoke();
 
     string IStore<string>.Get(string key) => key;
