@@ -160,7 +160,7 @@ public sealed class HotUpdateTests : UpdateTest
     }
 
     [Fact]
-    public void An_alias_that_leads_to_this_machine_speaks_for_the_host_in_the_settings_alone()
+    public void An_alias_that_leads_to_this_machine_does_not_choose_where_the_player_logs_in()
     {
         using var server = new TestHttpServer();
         server.Serve("/api/getver", """{"v":"-","game":"127.0.0.1:666"}""");
