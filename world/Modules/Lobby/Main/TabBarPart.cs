@@ -42,8 +42,12 @@ public sealed class TabBarPart : Part
 
     private void OnStackChanged(object? unused)
     {
+        string? top = UIManager.GetCurrentShowPanel();
+        if (top == WinID.UILobbyMain || IsTab(top))
+            LightTab(top);
+
         // The blur takes its picture at the end of this frame, in which the new window is still unseen.
-        if (IsTab(UIManager.GetCurrentShowPanel()))
+        if (IsTab(top))
             blur.Active = true;
 
         // No window may be closed while the stack is still telling of a change.
@@ -62,9 +66,6 @@ public sealed class TabBarPart : Part
         if (UIManagerNew.Instance.GetWinInstance(left) is { IsOpened: true } window)
             window.Close();
 
-        Light(ferry, page == null);
-        foreach (LobbyEntry tab in _tabs)
-            Light(tab, tab.window == page);
         Tween.KillAllOn(backdrop);
 
         // At the end of a way out the next tab's window may just have come.
@@ -77,6 +78,13 @@ public sealed class TabBarPart : Part
         purse.Active = hasRoom;
         whole.Alpha = hasRoom ? 1 : 0;
         whole.TakesPointers = hasRoom;
+    }
+
+    private void LightTab(string? window)
+    {
+        Light(ferry, window == WinID.UILobbyMain);
+        foreach (LobbyEntry tab in _tabs)
+            Light(tab, tab.window == window);
 
         static void Light(Component tab, bool isChosen) => tab.Transform.FindChild("Chosen")!.Owner.Active = isChosen;
     }
