@@ -64,5 +64,5 @@ public static class Canvases
 
     /// <summary>Catches the input of that layer and all below it.</summary>
     private static SceneObject Blocker(string name, Canvas layer) =>
-        layer.Block(name, Color.Clear).Solid().Shown(false).Above(layer.SortingOrder + LayerSpan - 1).Owner;
+        layer.Child(name).Add<EmptyForRaycast>().Shown(false).Above(layer.SortingOrder + LayerSpan - 1).Owner;
 }

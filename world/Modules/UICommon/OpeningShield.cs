@@ -55,7 +55,7 @@ public sealed class OpeningShield : ScriptComponent
         area.AnchorMin = Vector2.Zero;
         area.AnchorMax = Vector2.One;
         area.SizeDelta = Vector2.Zero;
-        cover.Add<Image>().Color = Color.Clear;
+        cover.Add<EmptyForRaycast>();
         cover.Add<CanvasGroup>().IgnoresParents = true;
         return cover;
     }

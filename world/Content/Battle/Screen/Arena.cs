@@ -12,7 +12,7 @@ internal static class Arena
     public static RectTransform AsArenaWindow(this RectTransform page)
     {
         page.AsWindow<IlUIWin>(BaseLayout.Layer.Popup)._backButtonType = BackButtonInteractiveType.Block;
-        page.Block("Blocker", Color.Clear).Solid();
+        page.Child("Blocker").Add<EmptyForRaycast>();
         return page.Child("Arena").Shown(false);
     }
 
