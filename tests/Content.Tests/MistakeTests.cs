@@ -37,6 +37,7 @@ public sealed class MistakeTests : EngineTest
         { "no text \"Nowhere\"", () => new Floor(1, 1, ". a").Signpost('a', "Nowhere") },
         { "no straight line", () => new Floor(1, 1, "a ~ ~\n ~ ~ b").Raft('a', 'b') },
         { "a raft needs", () => new Floor(1, 1, ". R ~ r .\n .").Raft('R', 'r') },
+        { "no monster has the initial 'X'", () => new Floor(1, 1, ". a").Monster('a', Figure.Tiger, "T.X", level: 1) },
         { "a millstone needs", () => new Floor(1, 1, ". M : P .").Millstone('M', 'P') },
 
         { "no Sprite \"Dungeon/Things/bel\"", () => AddLook(look => look.Body.Piece("Things/bel")) },

@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Pbdef;
 
 namespace Velquin.Content.Lobby;
 
@@ -19,6 +20,9 @@ internal static class RoadPage
         [new(92, 428), new(186, 338), new(288, 298), new(384, 441), new(474, 338)],
         [new(70, 362), new(188, 450), new(236, 300), new(362, 394), new(456, 346)],
     ];
+
+    /// <summary>The road needs one for each of its levels.</summary>
+    public static int LanternCount => Feet.Count();
 
     private static float RoadWidth => Stops.Length * RegionWidth;
 
@@ -52,7 +56,10 @@ internal static class RoadPage
             RegionName(names.Plate("Name").At(index * RegionWidth + 34, 14, 184, 38));
         var lanterns = map.Child("Lanterns");
         foreach (var (index, foot) in Feet.Index())
-            Lantern(lanterns.Block($"Level{index + 1}", Color.Clear).Sized(72, 110).Around(foot.X, foot.Y - 22));
+        {
+            uint level = Require.Row<LEVEL_CONF>((uint)index + 1);
+            Lantern(lanterns.Block($"Level{level}", Color.Clear).Sized(72, 110).Around(foot.X, foot.Y - 22));
+        }
         var party = map.EmptyChild("Party");
 
         Mounting(band);

@@ -1,4 +1,6 @@
+using System.Runtime.CompilerServices;
 using Pbdef;
+using Velquin.Content.Lobby;
 using static Velquin.Content.ItemTables;
 
 namespace Velquin.Content;
@@ -20,12 +22,12 @@ internal static class RoadTables
     ];
 
     /// <summary>The six places of each level by the initials of the monsters, the front row first, and the level that they have.</summary>
-    private static readonly (string Places, uint Level)[] Levels =
+    private static readonly RoadLevel[] Levels =
     [
-        ("T.T.MW", 14), ("TTT.W.", 15), ("T.TM.W", 17), ("TMT.WW", 16), (".G.WMT", 22),
-        ("TTTM.M", 22), ("TWTMM.", 23), ("G.TW.M", 27), ("TGTMW.", 25), ("TGTWMW", 24),
-        ("WWWM.M", 33), ("TWTWMW", 30), ("G.GMW.", 32), ("WGWMWM", 30), ("GTGWMW", 29),
-        ("MMMT.T", 38), ("TGTMMM", 31), ("GWGM.M", 37), ("TGTWMW", 36), ("GMGWMW", 35),
+        new("T.T.MW", 14), new("TTT.W.", 15), new("T.TM.W", 17), new("TMT.WW", 16), new(".G.WMT", 22),
+        new("TTTM.M", 22), new("TWTMM.", 23), new("G.TW.M", 27), new("TGTMW.", 25), new("TGTWMW", 24),
+        new("WWWM.M", 33), new("TWTWMW", 30), new("G.GMW.", 32), new("WGWMWM", 30), new("GTGWMW", 29),
+        new("MMMT.T", 38), new("TGTMMM", 31), new("GWGM.M", 37), new("TGTWMW", 36), new("GMGWMW", 35),
     ];
 
     private static readonly (ulong Harm, uint Item, uint Count)[] Boxes =
@@ -35,14 +37,20 @@ internal static class RoadTables
     ];
 
     /// <param name="places">The six places by the initials of the monsters, the front row first; "." is an empty one.</param>
-    public static IEnumerable<NpcStarLevel> Lineup(string places, uint level) =>
-        places.Index().Where(place => place.Item != '.').Select(place => new NpcStarLevel
+    [Helper]
+    public static IEnumerable<NpcStarLevel> Lineup(string places, uint level)
+    {
+        if (places.Except(Monsters.Select(monster => InitialOf(monster.Figure)).Append('.')).ToArray() is [var unknown, ..])
+            throw new ContentException($"no monster has the initial '{unknown}'");
+
+        return places.Index().Where(place => place.Item != '.').Select(place => new NpcStarLevel
         {
-            Id = (uint)Monsters.Single(monster => $"{monster.Figure}"[0] == place.Item).Figure,
+            Id = (uint)Monsters.Single(monster => InitialOf(monster.Figure) == place.Item).Figure,
             Level = level,
             Star = 1,
             Pos = (uint)place.Index + 1,
         });
+    }
 
     [Table]
     private static IEnumerable<HERONEW_CONF> Looks() =>
@@ -59,14 +67,45 @@ internal static class RoadTables
     ];
 
     [Table]
-    private static IEnumerable<CHAPTER_CONF> Regions() => Enumerable.Range(1, Levels.Length / (int)LevelsInRegion)
-        .Select(id => new CHAPTER_CONF { Id = (uint)id, Name = Require.Text($"Chapter.{id}"), Maxlevel = LevelsInRegion });
+    private static IEnumerable<CHAPTER_CONF> Regions() => Levels.Chunk((int)LevelsInRegion).Select((levels, index) =>
+        new CHAPTER_CONF { Id = (uint)index + 1, Name = Require.Text($"Chapter.{index + 1}"), Maxlevel = (uint)levels.Length });
 
-    /// <summary>The ids count from 1 along the road. The first of the free texts is the key of the level's name.</summary>
     [Table]
     private static IEnumerable<LEVEL_CONF> LevelRows() => Levels.Select((level, index) =>
     {
+        try
+        {
+            return LevelRow(level, index);
+        }
+        catch (ContentException mistake)
+        {
+            throw ContentException.In(level.File, level.Line, mistake);
+        }
+    });
+
+    [Table]
+    private static IEnumerable<GUILD_BOSS_TEMPLATE_CONF> BossBoxes() => Boxes.Select((box, index) =>
+        new GUILD_BOSS_TEMPLATE_CONF { Id = (uint)index + 1, Damage = box.Harm, Reward = { Prize(box.Item, box.Count) } });
+
+    [Table]
+    private static CONST_CONF[] Constants() =>
+    [
+        // In ten-thousandths, for the fights that the client makes up itself.
+        new() { Id = 1, StrId = nameof(ConstConfigManager.MAIN_INTERFACE_DAMAGE_MIN), Uint1 = 3_000 },
+        new() { Id = 2, StrId = nameof(ConstConfigManager.MAIN_INTERFACE_DAMAGE_MAX), Uint1 = 6_000 },
+        new() { Id = 3, StrId = nameof(ConstConfigManager.MAIN_INTERFACE_DAMAGE_CRIT), Uint1 = 1_500 },
+        new() { Id = 4, StrId = nameof(ConstConfigManager.DEFAULT_ATTR_TYPE_CRIT_MULTIPLE), Uint1 = 15_000 },
+
+        new() { Id = 5, StrId = ChestPart.FullAfter, Uint1 = 8 * 3600 },
+    ];
+
+    /// <summary>The ids count from 1 along the road. The first of the free texts is the key of the level's name.</summary>
+    private static LEVEL_CONF LevelRow(RoadLevel level, int index)
+    {
         uint id = (uint)index + 1, region = (uint)index / LevelsInRegion + 1;
+        if (id > RoadPage.LanternCount)
+            throw new ContentException($"{nameof(RoadPage)} has no place for the lantern of level {id}");
+
         uint[] averages = HeroTables.Averages(level.Level);
         var row = new LEVEL_CONF
         {
@@ -88,23 +127,7 @@ internal static class RoadTables
                 .Select((worth, at) => averages[at] * monster.Attributes[at] / 100L * worth.Power).Sum();
         }
         return row;
-    });
-
-    [Table]
-    private static IEnumerable<GUILD_BOSS_TEMPLATE_CONF> BossBoxes() => Boxes.Select((box, index) =>
-        new GUILD_BOSS_TEMPLATE_CONF { Id = (uint)index + 1, Damage = box.Harm, Reward = { Prize(box.Item, box.Count) } });
-
-    [Table]
-    private static CONST_CONF[] Constants() =>
-    [
-        // In ten-thousandths, for the fights that the client makes up itself.
-        new() { Id = 1, StrId = nameof(ConstConfigManager.MAIN_INTERFACE_DAMAGE_MIN), Uint1 = 3_000 },
-        new() { Id = 2, StrId = nameof(ConstConfigManager.MAIN_INTERFACE_DAMAGE_MAX), Uint1 = 6_000 },
-        new() { Id = 3, StrId = nameof(ConstConfigManager.MAIN_INTERFACE_DAMAGE_CRIT), Uint1 = 1_500 },
-        new() { Id = 4, StrId = nameof(ConstConfigManager.DEFAULT_ATTR_TYPE_CRIT_MULTIPLE), Uint1 = 15_000 },
-
-        new() { Id = 5, StrId = ChestPart.FullAfter, Uint1 = 8 * 3600 },
-    ];
+    }
 
     private static RewardItem[] Rewards(uint level) =>
     [
@@ -114,6 +137,8 @@ internal static class RoadTables
         Prize((uint)ITEM_TYPE.HeroExperience, 150 + 80 * level),
         Prize((uint)ITEM_TYPE.Gold, 6_000 + 4_200 * level),
     ];
+
+    private static char InitialOf(Figure monster) => $"{monster}"[0];
 
     private static NPCNEW_CONF MonsterRow(uint id, string nameKey, uint[] attributes)
     {
@@ -135,4 +160,7 @@ internal static class RoadTables
         }
         return row;
     }
+
+    /// <summary>A level, and where it is written.</summary>
+    private readonly record struct RoadLevel(string Places, uint Level, [CallerFilePath] string File = "", [CallerLineNumber] int Line = 0);
 }
