@@ -1,4 +1,5 @@
 using System.Collections;
+using Engine;
 using Engine.Routines;
 using Engine.Scene;
 using glib;
@@ -128,9 +129,15 @@ public sealed partial class LevelFightControll
         if (lastSettled > 0)
             Schedule(FBattleEventLevelWarriorDied.Setup(this, currentDefenders), lastSettled, lastSettled + 1);
 
+        RoutineHandle? turn = startFightCortinue;
+        Guarded.Run(OnStartFight, this);
+
+        // The script may have ended this turn, by bringing on other warriors for example.
+        if (turn is { IsDone: true })
+            yield break;
+
         _timeline.SetTimeScale(Speed);
         _timeline.PlayStart();
-        OnStartFight?.Invoke();
     }
 
     /// <summary>Sounds, masks, shakes and the other kinds belong to real battles.</summary>

@@ -177,6 +177,22 @@ public sealed class EndlessFightTests : LevelFightTest
     }
 
     [Fact]
+    public void A_turn_is_announced_before_it_plays_and_the_listener_may_end_it()
+    {
+        ShipPackage(1, Hit(10));
+        _fight.OnStartFight = () =>
+        {
+            Assert.False(_fight._fSequence!.IsPlaying);
+            if (++_turns == 1)
+                _fight.RefreshPlayersAndNpcs();
+        };
+        Begin(All, "1");
+        StepUntil(() => _turns == 1);
+        Assert.InRange(SecondsUntil(() => _turns == 2), 2.5, 3.2);
+        Assert.Empty(HpAfterHits);
+    }
+
+    [Fact]
     public void A_hero_who_changes_place_stands_on_the_field_once_however_quick_the_changes()
     {
         ShipPackage(1, Hit(10));
