@@ -55,11 +55,15 @@ public static class Account
         }, null, true);
     }
 
-    /// <summary>What a guest must know before playing; null when the account is as it should be.</summary>
+    /// <summary>What the player must know before playing; null when the account is as it should be.</summary>
     private static string? Loss()
     {
         if (!LoginPlatformGuest.IsRemembered)
             return string.Format(Language.GetText("Account.NotKept"), Path.Combine(App.PersistentPath, SecretStore.FileName));
-        return SecretStore.DamagedFile is { } file ? string.Format(Language.GetText("Account.Damaged"), file) : null;
+        if (SecretStore.DamagedFile is { } secrets)
+            return string.Format(Language.GetText("Account.Damaged"), secrets);
+
+        bool isNameLost = MayBeNamed && Name == "" && Preferences.DamagedFile != null;
+        return isNameLost ? string.Format(Language.GetText("Account.NameLost"), Preferences.DamagedFile) : null;
     }
 }

@@ -27,7 +27,11 @@ public static class Preferences
     {
         GameLoop.Ended += Save;
         GameLoop.Resetting += Close;
+        GameLoop.Resetting += () => DamagedFile = null;
     }
+
+    /// <summary>Where this run has put a damaged file, whose values are unknown since; else null.</summary>
+    public static string? DamagedFile { get; private set; }
 
     private static string FilePath => Path.Combine(App.PersistentPath, FileName);
 
@@ -93,7 +97,7 @@ public static class Preferences
     }
 
     private static Dictionary<string, Value>? Read(int patience = PrivateJsonFile.UsualPatience) =>
-        PrivateJsonFile.Read(FilePath, StorageJson.Default.DictionaryStringValue, patience);
+        PrivateJsonFile.Read(FilePath, StorageJson.Default.DictionaryStringValue, patience, aside => DamagedFile = aside);
 
     /// <summary>Adds what the file holds beyond this run's values, in case it could not be read before. False if it still cannot.</summary>
     private static bool JoinStored()
