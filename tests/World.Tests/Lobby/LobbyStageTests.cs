@@ -1,6 +1,7 @@
 using Engine.Input;
 using Engine.Scene;
 using Engine.Skeletons;
+using Engine.UI;
 using glib;
 using Pbdef;
 
@@ -45,6 +46,24 @@ public sealed class LobbyStageTests : BattleTest
         AwaitHit();
         Assert.Equal(6, Warriors.Count(warrior => warrior.GetGamerIndex() == Formation.OwnSide));
         TakeErrors("Connection");
+    }
+
+    [Fact]
+    public void Beaten_monsters_are_not_seen_again_when_the_dark_lifts()
+    {
+        ReachLobby();
+        AwaitHit();
+        BattleRecordPlayerWarrior[] beaten = [.. Warriors.Where(warrior => warrior.GetGamerIndex() == Formation.FoeSide)];
+        March();
+        Click("Skip");
+        Click("Onward");
+        StepUntil(() =>
+        {
+            bool isDark = SceneObject.Find("Dark")?.Get<Graphic>() is { Color.A: 1 };
+            bool isSeen = !isDark && UIManagerNew.Instance.GetWinInstance(WinID.UILobbyMain)!.Get<Canvas>()!.IsEnabled;
+            Assert.False(isSeen && beaten.Any(monster => monster != null && monster.IsLive));
+            return !IsOpen(BattleWindow);
+        }, mostFrames: 100, Frame);
     }
 
     [Fact]

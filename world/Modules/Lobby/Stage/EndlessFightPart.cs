@@ -10,13 +10,16 @@ public sealed class EndlessFightPart : LivePart
     private RoutineHandle? _goingOn;
     private bool _hasParty;
 
-    // The level for which the monsters were chosen.
+    // The level for which the monsters were chosen; null while there are none to be seen.
     private LEVEL_CONF? _level;
 
     protected override string[] Keys => [UserDataKey.campaign_Id, UserDataKey.playerHeroBattleArray, BattleDataSystemUtils.MainLobbyFight];
 
     private static bool IsCovered =>
         UIManager.GetCurrentShowPanel() != WinID.UILobbyMain || BattleDataSystemUtils.freezeDicts is { Count: > 0 };
+
+    private IEnumerable<BattleRecordPlayerWarrior> Monsters => fight.containerWarriors!.GetAllBelow<BattleRecordPlayerWarrior>()
+        .Where(warrior => warrior.GetGamerIndex() == Formation.FoeSide);
 
     public void OnCreate()
     {
@@ -39,13 +42,19 @@ public sealed class EndlessFightPart : LivePart
         Rest();
     }
 
-    /// <summary>What changes under a window is taken up when that has gone.</summary>
+    /// <summary>What changes under a window is taken up when that has gone, but the monsters of a beaten level go before.</summary>
     protected override void Refresh()
     {
         if (IsCovered)
+        {
             Rest();
+            if (Road.Level != _level)
+                HideMonsters();
+        }
         else if (_goingOn is not { IsDone: false })
+        {
             _goingOn = ILBAUtils.ILBA_StartRoutineOnTarget(this, GoOn());
+        }
     }
 
     private static Dictionary<uint, HERONEW_CONF?> LineUp() => Enumerable.Range(1, Formation.Places)
@@ -63,6 +72,13 @@ public sealed class EndlessFightPart : LivePart
 
         // Numbers are drawn above the whole lobby, also above what dims it.
         fight.damageTextmanager!.DisposeDamageText();
+    }
+
+    private void HideMonsters()
+    {
+        _level = null;
+        foreach (BattleRecordPlayerWarrior monster in Monsters)
+            monster.Owner.Active = false;
     }
 
     private IEnumerator GoOn()
@@ -91,13 +107,10 @@ public sealed class EndlessFightPart : LivePart
     /// <summary>The client shows no bars in this fight, and refills none for a new wave. Heroes take no harm, so they need none.</summary>
     private void ShowMonstersBars()
     {
-        foreach (BattleRecordPlayerWarrior warrior in fight.containerWarriors!.GetAllBelow<BattleRecordPlayerWarrior>())
+        foreach (BattleRecordPlayerWarrior monster in Monsters.Where(monster => monster.IsAlive()))
         {
-            if (warrior.GetGamerIndex() != Formation.FoeSide || !warrior.IsAlive())
-                continue;
-
-            warrior.RefreshHpUI(warrior.MaxHp, warrior.CurrentHp);
-            warrior.SetContainerUIActive(true);
+            monster.RefreshHpUI(monster.MaxHp, monster.CurrentHp);
+            monster.SetContainerUIActive(true);
         }
     }
 }
