@@ -1,3 +1,4 @@
+using Engine.Input;
 using Engine.Platform;
 using glib;
 using Pbdef;
@@ -277,6 +278,23 @@ public sealed class DungeonFaultTests : DungeonTest
         Pass(1, Frame);
         Assert.Null(Reachable("Skip"));
         EnterDungeon();
+    }
+
+    [Fact]
+    public void The_back_key_does_not_offer_the_way_back_when_the_keeper_is_about_to_speak()
+    {
+        ReachLobby();
+        EnterDungeon();
+        using (new LateAssets(Story))
+        {
+            Run(Thing("keeper"), DungeonTileEventType.OPTION_SELECT);
+            InputFeed.KeyPress(Key.Escape);
+            Pass(1, Frame);
+        }
+        AwaitWindow(Story);
+        Pass(1, Frame);
+        Assert.False(IsOpen("Dungeon/Screen/UIWayBack"));
+        ExpectError(nameof(GameAssetRequest));
     }
 
     private void DisturbOnce<TRequest>(RequestFault fault)

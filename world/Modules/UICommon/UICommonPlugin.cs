@@ -3,6 +3,9 @@ public sealed class UICommonPlugin
 {
     public const string QuitWindow = "Embed/UICommon/UIQuit";
 
+    /// <summary>What lies on top while the next window is on its way. Neither a click nor the back key reaches it any more.</summary>
+    private static string? _aboutToBeCovered;
+
     public void __Init()
     {
         QualitySettings.Restore();
@@ -12,7 +15,7 @@ public sealed class UICommonPlugin
         if (Debug.isDebugBuild)
             GameDebuger.GetInstance().GetOrAdd<TesterKey>();
 
-        EventCenter.AddListener(EventNames.UIPanelBlock, blocked => Global.canvas?.SetInteractable(blocked is not true));
+        EventCenter.AddListener(EventNames.UIPanelBlock, blocked => OnBlockChanged(blocked is true));
         EventCenter.AddListener(EventNames.OnGameQuitBtnClick, _ => GoBack());
         EventCenter.AddListener(EventNames.NetworkBuzyStateChanged, OnLinkStateChanged);
         EventCenter.AddListener(EventNames.LoginSuccess, _ => ReconnectWindow.Show(false));
@@ -44,10 +47,20 @@ public sealed class UICommonPlugin
             ReconnectWindow.Show(true);
     }
 
+    private static void OnBlockChanged(bool isBlocked)
+    {
+        _aboutToBeCovered = isBlocked ? UIManagerNew.Instance.TopNormalPanel() : null;
+        Global.canvas?.SetInteractable(!isBlocked);
+    }
+
     private static void GoBack()
     {
         UIManagerNew windows = UIManagerNew.Instance;
-        UIWin? top = windows.GetWinInstance(windows.TopNormalPanel());
+        string? topId = windows.TopNormalPanel();
+        if (topId != null && topId == _aboutToBeCovered)
+            return;
+
+        UIWin? top = windows.GetWinInstance(topId);
         if (top?.Get<IlBehaviourAdapter>()?.ILInstance is IBackKeyHandler screen)
             screen.OnBackKey();
         else if (top is { winType: not WinType.Bottom, ID: not WinID.UILobbyMain })
