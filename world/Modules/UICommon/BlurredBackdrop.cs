@@ -10,13 +10,16 @@ public sealed class BlurredBackdrop : ScriptComponent
     // The manager has one picture for all, which the next window would overwrite.
     private RenderTarget? _picture;
 
+    /// <summary>False under a full screen, which switches off the canvases below it.</summary>
+    private bool IsShown => this.Get<RawImage>() is { IsEnabled: true, Canvas.IsEnabled: true };
+
     public override void OnEnabled()
     {
         var image = this.Get<RawImage>()!;
         image.IsEnabled = false;
 
         // Whoever follows a link leaves a window that has one too, and that window must not stay behind the next as a shadow.
-        if (SceneObject.FindAll<BlurredBackdrop>().FirstOrDefault(other => other != this && other.Get<RawImage>()!.IsEnabled) is { } shown)
+        if (SceneObject.FindAll<BlurredBackdrop>().FirstOrDefault(other => other != this && other.IsShown) is { } shown)
             Show(shown._picture!);
         else if (Manager() is { } manager)
             manager.DoRefreshAndHide(() => Show(manager.TargetRenderTexture!));
