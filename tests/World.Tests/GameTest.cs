@@ -125,6 +125,15 @@ public abstract class GameTest : EngineTest
         Step(2, Frame);
     }
 
+    protected static void ClickOnGlyph(Text text, int index) => ClickAt(PointOfGlyph(text, index));
+
+    protected static Vector2 PointOfGlyph(Text text, int index)
+    {
+        var corners = text.DrawGenerator.Vertices[(4 * index)..];
+        var middle = (corners[0].Position + corners[2].Position) / 2 / text.PixelsPerUnit;
+        return Global.uiCamera!.WorldToScreen(text.Transform.PointToWorld(middle)).To2D();
+    }
+
     protected static Vector2? Reachable(string name) => SceneObject.FindAll<Selectable>().Where(control => control.Name == name)
         .Select(control => (Control: control, Point: MiddleOf(control.RectTransform)))
         .Where(found => new Rect(0, 0, Screen.Width, Screen.Height).Contains(found.Point))

@@ -459,15 +459,6 @@ public sealed class LobbyTests : GameTest
             [.. notice.GetAllBelow<Image>().Select(image => $"{image.Transform.LocalPosition} {image.RectTransform.Size}").Order()];
     }
 
-    private static void ClickOnGlyph(Text text, int index) => ClickAt(PointOfGlyph(text, index));
-
-    private static Vector2 PointOfGlyph(Text text, int index)
-    {
-        var corners = text.DrawGenerator.Vertices[(4 * index)..];
-        var middle = (corners[0].Position + corners[2].Position) / 2 / text.PixelsPerUnit;
-        return Global.uiCamera!.WorldToScreen(text.Transform.PointToWorld(middle)).To2D();
-    }
-
     /// <summary>Each as a whole text, once the figures have counted their way there.</summary>
     private void AssertShown(params string[] texts) =>
         Await(() => !texts.Except(Words.Split('\n')).Any(), $"not all of {string.Join(", ", texts)} are shown");

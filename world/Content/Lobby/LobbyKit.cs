@@ -10,9 +10,12 @@ internal static class LobbyKit
     public static Image PopUp(this RectTransform page, string title, float width, float height) =>
         page.AsPopUp<UICommonWindow>(ModalType.NormalHaveClose).With(window => window.Blurred()).Framed(title, width, height);
 
-    /// <summary>The window of one of the lobby's tabs. It has no backdrop: the lobby dims itself, and keeps its tabs in reach.</summary>
+    /// <summary>
+    /// The window of one of the lobby's tabs. It has no backdrop: the lobby dims itself, and keeps its tabs in reach. Both share a layer
+    /// with the dungeon, which opens over them.
+    /// </summary>
     public static Image TabPage(this RectTransform page, string? title, float width, float height) =>
-        page.AsPopUp<UICommonWindow>(ModalType.NoneType, BaseLayout.Layer.Content).Framed(title, width, height);
+        page.AsPopUp<UICommonWindow>(ModalType.NoneType, BaseLayout.Layer.Scene).Framed(title, width, height);
 
     public static SlotPart AsPart(this Image slot, bool pressable = true)
     {

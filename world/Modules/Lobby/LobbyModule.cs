@@ -20,7 +20,17 @@ public sealed class LobbyModule
     public static void Leave(SceneObject window, string forId, ParamDataBusFull? data = null)
     {
         UIWin left = window.Get<UIWin>()!;
+        MoveBelowNext(left);
         UIManager.OpenWinDirectlyWithOpen(forId, null, data, _ => RoutineProxy.Start(CloseBehind(left, forId)));
+    }
+
+    /// <summary>Moves the window into the layer of the tabs' windows. From its own it would hide how one of these opens.</summary>
+    private static void MoveBelowNext(UIWin window)
+    {
+        window.Get<DynamicCanvasSortOrder>()!.UnAfterParentSet();
+        var layout = window.Get<CanvasLayout>()!;
+        layout.layer = BaseLayout.Layer.Scene;
+        layout.UpdateValue();
     }
 
     private static IEnumerator CloseBehind(UIWin left, string nextId)

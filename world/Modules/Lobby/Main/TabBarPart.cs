@@ -35,15 +35,23 @@ public sealed class TabBarPart : Part
     {
         string? top = UIManager.GetCurrentShowPanel();
         if (top == WinID.UILobbyMain)
+        {
             Choose(null);
+
+            // A window that was closed in its first frame has never been chosen, but the picture for it has been taken.
+            if (backdrop.Alpha == 0)
+                blur.Active = false;
+        }
         else if (IsTab(top))
+        {
             Choose(top);
+        }
     }
 
     private void OnStackChanged(object? unused)
     {
         string? top = UIManager.GetCurrentShowPanel();
-        if (top == WinID.UILobbyMain || IsTab(top))
+        if (top is WinID.UILobbyMain or LobbyModule.NoticesId || IsTab(top))
             LightTab(top);
 
         // The blur takes its picture at the end of this frame, in which the new window is still unseen.
