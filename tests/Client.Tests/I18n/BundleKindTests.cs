@@ -61,6 +61,23 @@ public sealed class BundleKindTests : LocalisationTest
         Assert.False(Directory.Exists(I18NDirectory.ZipTempFolder));
     }
 
+    [Theory]
+    [InlineData("{0}/", 1, 10_001, false)]
+    [InlineData("{0}/f/", 400, 26, false)]
+    [InlineData(@"{0}\f\", 400, 26, false)]
+    [InlineData("{0}/f/", 30_000, 1, false)]
+    [InlineData("same/f/", 400, 26, true)]
+    public void A_small_zip_does_not_use_up_the_disks_names(string path, int depth, int entries, bool succeeds)
+    {
+        string name = path[..^2] + string.Concat(Enumerable.Repeat(path[^2..], depth));
+
+        Unpack<I18NResourceBundleZip>(Zip([.. Enumerable.Range(0, entries).Select(i => (string.Format(name, i), Utf8("")))]), succeeds);
+
+        Assert.Equal(succeeds, Directory.Exists(I18NDirectory.ZipTempFolder));
+        if (!succeeds)
+            ExpectError("too many names");
+    }
+
     [Fact]
     public void No_damage_to_a_zip_raises_or_passes_for_its_content()
     {

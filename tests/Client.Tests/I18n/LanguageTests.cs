@@ -41,6 +41,17 @@ public sealed class LanguageTests : ClientTest
     }
 
     [Theory]
+    [InlineData("{0,999999}", "{0,99}")]
+    [InlineData("{0 , -0999999 :D9999999} {1:n100}", "{0 , -09 :D99} {1:n10}")]
+    [InlineData("{0,12:F2} {{12345}}: a12345, 12345 {\"a\":12345}", "{0,12:F2} {{12345}}: a12345, 12345 {\"a\":12345}")]
+    public void A_placeholder_widens_its_value_by_two_digits_at_most(string text, string expected)
+    {
+        Translate("k = " + text);
+
+        Assert.Equal(expected, Language.GetText("k"));
+    }
+
+    [Theory]
     [InlineData("<size=28>a</size>", 28)]
     [InlineData("<size=9>a</size>", 9)]
     [InlineData("<size=big>a</size>", 40)]

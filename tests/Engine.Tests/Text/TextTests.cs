@@ -70,6 +70,21 @@ public sealed class TextTests : ControlTest
         Assert.All(Enumerable.Range(0, 2 * 18), quad => Assert.Contains(255, TexelsOf(large, quad)));
     }
 
+    [Theory]
+    [InlineData("a", 65_536)]
+    [InlineData("\U00020BB7", 65_535)]
+    public void A_text_that_no_mesh_can_hold_shows_its_beginning(string letter, int quads)
+    {
+        const string tag = "<color=red>";
+        UI.Text text = Label($"{tag}{string.Concat(Enumerable.Repeat(letter, 70_000))}</color>", 100, 50);
+        text.VerticalOverflow = VerticalOverflow.Overflow;
+
+        Step();
+
+        Assert.Equal(4 * quads, text.Paint.Vertices.Length);
+        Assert.Equal((Color32)Color.Red, text.Paint.Vertices[4 * tag.Length].Color);
+    }
+
     [Fact]
     public void Changing_a_label_every_frame_allocates_nothing()
     {

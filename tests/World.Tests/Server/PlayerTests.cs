@@ -105,6 +105,29 @@ public sealed class PlayerTests : GameServerTest
         Assert.Equal(uid, LoggedIn("ann").Uid);
     }
 
+    [Fact]
+    public void A_backup_takes_neither_the_place_of_its_player_nor_gives_the_number_away()
+    {
+        ulong uid = LoggedIn("ann").Uid;
+        string file = Assert.Single(Files), name = Path.GetFileNameWithoutExtension(file);
+        byte[] before = File.ReadAllBytes(file);
+        Server.Change(uid, data => data.SkipGuide = 7);
+        byte[] now = File.ReadAllBytes(file);
+
+        // Files are listed in any order, on some systems in that of their making, so the player's own comes among many copies.
+        File.Delete(file);
+        IEnumerable<int> numbers = Enumerable.Range(2, 9);
+        string[] copies = [$"{name} - Copy", $"Copy of {name}", .. numbers.Select(number => $"{name} (copy {number})")];
+        foreach (string made in (string[])[.. copies, name, .. numbers.Select(number => $"{name}.old{number}")])
+            File.WriteAllBytes(file.Replace(name, made), made == name ? now : before);
+        Restart();
+        Assert.Equal(7u, Connect().LogIn("ann").UserData!.SkipGuide);
+
+        File.Delete(file);
+        Restart();
+        Assert.NotEqual(uid, LoggedIn("bob").Uid);
+    }
+
     [Theory]
     [InlineData("nothing", 1u, ErrorCode.ESuccess)]
     [InlineData("handler", 0u, ErrorCode.ESystemError)]

@@ -15,6 +15,7 @@ internal sealed class PlayerStore
     public const ulong LastReservedUid = 10000;
 
     private const string Extension = ".player";
+    private const int HashLength = 2 * SHA256.HashSizeInBytes;
 
     private readonly string _folder;
     private readonly Action<string> _log;
@@ -29,11 +30,16 @@ internal sealed class PlayerStore
         Directory.CreateDirectory(folder);
         foreach (string path in Directory.EnumerateFiles(folder, "*" + Extension))
         {
-            if (Path.GetFileNameWithoutExtension(path).Split('-') is not [string number, string account]
+            if (Path.GetFileNameWithoutExtension(path).Split('-', 2) is not [string number, string account]
                 || !ulong.TryParse(number, out ulong uid))
                 continue;
-            _uidsByAccount[account] = uid;
+
+            // The name of a backup has more to it. The number stays taken, for somebody may put the backup back.
             _lastUid = Math.Max(_lastUid, uid);
+            if (account.Length != HashLength)
+                continue;
+
+            _uidsByAccount[account] = uid;
             TryLoad(uid, path);
         }
     }

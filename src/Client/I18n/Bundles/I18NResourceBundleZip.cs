@@ -8,6 +8,9 @@ public sealed class I18NResourceBundleZip : I18NResourceBundleBase
 {
     private const int ChunkSize = 4096;
 
+    /// <summary>Of entries, and of the folders on their ways: each takes room on the disk, however short the archive says it.</summary>
+    private const int MostNames = 10_000;
+
     private readonly Dictionary<string, string> _dicResEntryPaths = [];
     private readonly Dictionary<string, II18NRes> _dicResEntries = [];
 
@@ -114,6 +117,8 @@ public sealed class I18NResourceBundleZip : I18NResourceBundleBase
             using var archive = new ZipArchive(new MemoryStream(bytes, writable: false));
             if (archive.Entries.Sum(entry => (decimal)Math.Max(entry.Length, entry.CompressedLength)) > I18NResourceRetriever_Web.MostBytes)
                 throw new InvalidDataException("The archive holds too much.");
+            if (archive.Entries.Count > MostNames || CountFolders(archive) > MostNames)
+                throw new InvalidDataException("The archive holds too many names.");
 
             foreach (ZipArchiveEntry entry in archive.Entries.Where(entry => entry.FullName != ""))
                 Extract(entry, folder);
@@ -126,9 +131,26 @@ public sealed class I18NResourceBundleZip : I18NResourceBundleBase
         }
     }
 
+    private static int CountFolders(ZipArchive archive)
+    {
+        int count = 0;
+        string last = "";
+
+        // Sorted, all that lies in a folder comes together, so only what the last name lacks is new.
+        foreach (string name in archive.Entries.Select(PathOf).Order(StringComparer.Ordinal))
+        {
+            count += name.AsSpan(name.AsSpan().CommonPrefixLength(last)).Count('/');
+            last = name;
+        }
+
+        return count;
+    }
+
+    private static string PathOf(ZipArchiveEntry entry) => entry.FullName.Replace('\\', '/');
+
     private void Extract(ZipArchiveEntry entry, string folder)
     {
-        string name = entry.FullName.Replace('\\', '/');
+        string name = PathOf(entry);
         string target = Disk.Within(folder, name) ?? throw new InvalidDataException($"The entry {name} leads out of its folder.");
         Directory.CreateDirectory(Path.GetDirectoryName(target)!);
         if (name.EndsWith('/'))

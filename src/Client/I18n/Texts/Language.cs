@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Text.RegularExpressions;
 using Engine;
 using Engine.Platform;
 using Engine.Scene;
@@ -21,6 +22,13 @@ public sealed partial class Language : Component
     private static string mCurrentLanauage = "";
 
     static Language() => GameLoop.Resetting += Forget;
+
+    /// <summary>
+    /// The digits after the second of the width or the precision in a placeholder. Nobody need vouch for a language pack, and a single
+    /// placeholder can ask for a gigabyte.
+    /// </summary>
+    [GeneratedRegex(@"(?<=\{\d+ *(, *-?|(, *-?\d+ *)?:[A-Za-z])\d\d)\d+")]
+    private static partial Regex ExcessDigits { get; }
 
     /// <summary>Whether the load of the current language's table has been started.</summary>
     public static bool IsInitialized { get; set; }
@@ -74,7 +82,7 @@ public sealed partial class Language : Component
         string text = I18NManager.Instance.QueryLanguageText(key) is { Length: > 0 } packed
             ? packed
             : dictionary.GetValueOrDefault(key) ?? "";
-        return replaceWildcard ? ReplaceWildcards(text) : text;
+        return ExcessDigits.Replace(replaceWildcard ? ReplaceWildcards(text) : text, "");
     }
 
     public static bool TryGetText(string? key, [NotNullWhen(true)] out string? text)

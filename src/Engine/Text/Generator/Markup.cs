@@ -25,18 +25,21 @@ internal static class Markup
     private static readonly List<Tag> Found = [];
     private static readonly List<int> Open = [];
 
-    /// <summary>The tags that count, in order and properly nested. The list is valid until the next call.</summary>
-    public static List<Tag> Parse(string text)
+    /// <summary>The tags that count in that much of a text, in order and properly nested. The list is valid until the next call.</summary>
+    public static List<Tag> Parse(string text, int length)
     {
         Found.Clear();
         Open.Clear();
-        for (var start = text.IndexOf('<'); start >= 0; start = text.IndexOf('<', start + 1))
+        for (var start = text.IndexOf('<'); start >= 0 && start < length; start = text.IndexOf('<', start + 1))
         {
             var end = start + 1 + text.AsSpan(start + 1).IndexOfAny('<', '>');
             if (text[end] == '>' && Read(text.AsSpan(start + 1, end - start - 1), start) is { } tag)
                 Pair(tag);
         }
-        DropOpenFrom(0);
+
+        // A tag that is open where the text is cut off has its partner in the rest.
+        if (length == text.Length)
+            DropOpenFrom(0);
         Found.RemoveAll(static tag => tag.Length == 0);
         return Found;
     }

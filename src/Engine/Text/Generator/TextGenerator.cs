@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
+using Engine.Graphics;
 
 namespace Engine.Text;
 
@@ -59,7 +60,7 @@ public sealed class TextGenerator(int capacity = 0)
         {
             version = font.Version;
             _settings = settings;
-            _layout.Fit(text, font, settings);
+            _layout.Fit(text, DrawableLength(text), font, settings);
             PlaceLines();
         }
         while (!MakeQuads(_vertices, 0) || version != font.Version);
@@ -96,7 +97,7 @@ public sealed class TextGenerator(int capacity = 0)
         Invalidate();
         _vertices.Clear();
         _settings = settings with { ScaleFactor = 1 };
-        _layout.Fit(text, settings.Font ?? Font.BuiltIn, _settings);
+        _layout.Fit(text, text.Length, settings.Font ?? Font.BuiltIn, _settings);
         PlaceLines();
     }
 
@@ -104,8 +105,18 @@ public sealed class TextGenerator(int capacity = 0)
     {
         if (settings.Font is not { } font)
             return false;
-        Measuring.Build(text ?? "", font, settings, font.SizeOrDefault(settings.Size), width);
+        text ??= "";
+        Measuring.Build(text, DrawableLength(text), font, settings, font.SizeOrDefault(settings.Size), width);
         return true;
+    }
+
+    /// <summary>As many units as a mesh has room for, without half a pair: a text from outside may be of any length.</summary>
+    private static int DrawableLength(string text)
+    {
+        const int Most = MeshBuilder.MostVertices / 4;
+        if (text.Length <= Most)
+            return text.Length;
+        return char.IsSurrogatePair(text, Most - 1) ? Most - 1 : Most;
     }
 
     private void PlaceLines()

@@ -35,20 +35,22 @@ internal sealed class TextLayout
 
     public float Height => Lines[^1].Bottom;
 
-    /// <summary>Lays the text out at one size; a width of 0 or less wraps nothing.</summary>
-    public void Build(string text, Font font, in TextSettings settings, int size, float width)
+    /// <summary>Lays that much of the text out at one size; a width of 0 or less wraps nothing.</summary>
+    public void Build(string text, int length, Font font, in TextSettings settings, int size, float width)
     {
         _font = font;
         _lineSpacing = settings.LineSpacing;
         Size = size;
         Width = 0;
-        CollectionsMarshal.SetCount(_units, text.Length);
+        CollectionsMarshal.SetCount(_units, length);
         _runs.Clear();
         _lines.Clear();
 
         var run = new Run(size, settings.Style, settings.Color);
-        var plainFrom = settings.RichText && text.Contains('<') ? ReadTags(text, run, settings.Color.A) : 0;
-        ReadCharacters(text, plainFrom, text.Length, run);
+        if (settings.RichText && text.Contains('<'))
+            ReadTags(text, run, settings.Color.A);
+        else
+            ReadCharacters(text, 0, length, run);
 
         var limit = width > 0 ? width + Tolerance : float.PositiveInfinity;
         var start = 0;
@@ -56,13 +58,13 @@ internal sealed class TextLayout
         {
             start = BreakLine(start, limit);
         }
-        while (start < text.Length);
-        if (text.EndsWith('\n') || text.EndsWith('\r'))
-            AddLine(text.Length, text.Length);
+        while (start < length);
+        if (length > 0 && text[length - 1] is '\n' or '\r')
+            AddLine(length, length);
     }
 
-    /// <summary>Lays the text out for the box of the settings: wrapped, at the size that fits best, without the lines cut off.</summary>
-    public void Fit(string text, Font font, in TextSettings settings)
+    /// <summary>The same for the box of the settings: wrapped, at the size that fits best, without the lines cut off.</summary>
+    public void Fit(string text, int length, Font font, in TextSettings settings)
     {
         var box = settings.Extents;
         var width = settings.HorizontalOverflow == HorizontalOverflow.Wrap ? box.X : 0;
@@ -74,12 +76,12 @@ internal sealed class TextLayout
             while (size < largest)
             {
                 var middle = size + (largest - size + 1) / 2;
-                Build(text, font, settings, middle, width);
+                Build(text, length, font, settings, middle, width);
                 (size, largest) = Within(Width, box.X) && Within(Height, box.Y) ? (middle, largest) : (size, middle - 1);
             }
         }
 
-        Build(text, font, settings, size, width);
+        Build(text, length, font, settings, size, width);
         while (settings.VerticalOverflow == VerticalOverflow.Truncate && _lines.Count > 1 && !Within(Height, box.Y))
             _lines.RemoveAt(_lines.Count - 1);
     }
@@ -89,17 +91,16 @@ internal sealed class TextLayout
     private static bool IsAmongWide(string text, int index) =>
         (index > 0 && LineBreaks.IsWide(text[index - 1])) || (index + 1 < text.Length && LineBreaks.IsWide(text[index + 1]));
 
-    /// <summary>Reads up to the end of the last tag and answers where that is.</summary>
-    private int ReadTags(string text, Run run, float alpha)
+    private void ReadTags(string text, Run run, float alpha)
     {
         var units = CollectionsMarshal.AsSpan(_units);
         var position = 0;
         OuterRuns.Clear();
-        foreach (var tag in Markup.Parse(text))
+        foreach (var tag in Markup.Parse(text, units.Length))
         {
             ReadCharacters(text, position, tag.Start, run);
-            units.Slice(tag.Start, tag.Length).Fill(new Unit(Hidden, 0, _runs.Count - 1));
-            position = tag.Start + tag.Length;
+            position = Math.Min(tag.Start + tag.Length, units.Length);
+            units[tag.Start..position].Fill(new Unit(Hidden, 0, _runs.Count - 1));
             if (tag.Closes)
             {
                 run = OuterRuns.Pop();
@@ -124,7 +125,7 @@ internal sealed class TextLayout
                 };
             }
         }
-        return position;
+        ReadCharacters(text, position, units.Length, run);
     }
 
     private void ReadCharacters(string text, int from, int to, Run run)

@@ -108,6 +108,38 @@ public sealed class MarqueeTests : WidgetTest
     }
 
     [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void No_line_stays_behind_whatever_is_switched_off_and_when(int seed)
+    {
+        var random = new Random(seed);
+        Action<bool>[] switches =
+        [
+            on => _bar.Owner.Active = on,
+            on => _bar.IsEnabled = on,
+            on => _bar.go.Owner.Active = on,
+            on => Canvas.Owner.Active = on,
+        ];
+
+        for (int frame = 0; frame < 3000; frame++)
+        {
+            if (random.Next(15) == 0)
+                _bar.RunningTheLantern(new string('W', random.Next(1, 40)), (uint)random.Next(4, 7), random.Next(2) == 0);
+            while (random.Next(5) == 0)
+                switches[random.Next(switches.Length)](random.Next(3) > 0);
+
+            // One may rise out while the next one rises in.
+            Step(seconds: 0.2);
+            Assert.InRange(_bar.go.GetAllBelow<Text>(inactive: true).Length, 0, 2);
+        }
+
+        Array.ForEach(switches, turn => turn(true));
+        StepUntil(() => !_bar.isScrolling, mostFrames: 20_000, seconds: 0.2);
+        Assert.Empty(_bar.go.GetAllBelow<Text>(inactive: true));
+    }
+
+    [Theory]
     [InlineData(0, true)]
     [InlineData(7, false)]
     public void The_decoration_outlasts_its_message_until_it_is_stopped(uint nextType, bool staysForThatLine)

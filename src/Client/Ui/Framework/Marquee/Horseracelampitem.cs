@@ -16,11 +16,10 @@ public sealed class Horseracelampitem : Component
 
     public TextInfo? textInfo { get; private set; }
 
-    public override void Destroying()
-    {
-        TimeClockManager.RemoveWait(timeIndex);
-        TimeClockManager.RemoveWait(next_timeIndex);
-    }
+    public override void Destroying() => StopTime();
+
+    /// <summary>A line that came while its window was hidden has run all the same.</summary>
+    public override void Discarded() => StopTime();
 
     public void RefreshUI(TextInfo textInfo) => this.textInfo = textInfo;
 
@@ -38,6 +37,12 @@ public sealed class Horseracelampitem : Component
             timeIndex = TimeClockManager.AddWait(HighlightDelay, OnTimeEndCallBack);
         else
             OnTimeEndCallBack();
+    }
+
+    internal void StopTime()
+    {
+        TimeClockManager.RemoveWait(timeIndex);
+        TimeClockManager.RemoveWait(next_timeIndex);
     }
 
     private void OnTimeEndCallBack()
