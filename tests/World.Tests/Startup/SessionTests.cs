@@ -93,6 +93,18 @@ public sealed class SessionTests : GameTest
     }
 
     [Fact]
+    public void Whoever_played_under_a_name_is_told_when_that_is_lost_with_the_preferences()
+    {
+        string folder = Directory.CreateDirectory(Path.Combine(TempFolder, "Data")).FullName;
+        File.WriteAllText(Path.Combine(folder, Preferences.FileName), "{");
+        ReachLoginPage();
+        Click("Enter");
+        AwaitWords("log out and enter it again");
+        Click("Ok");
+        AwaitWindow(WinID.UILobbyMain);
+    }
+
+    [Fact]
     public void The_volume_that_a_newcomer_sets_on_the_login_page_holds_in_the_lobby()
     {
         ReachLoginPage();

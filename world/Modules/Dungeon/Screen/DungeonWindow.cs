@@ -108,6 +108,10 @@ public sealed class DungeonWindow : LivePart, IBackKeyHandler
 
     private void OnWayChosen(object? way)
     {
+        // The question's shade goes at once. Without it the floor would flash up before the curtain falls.
+        if (way != null)
+            curtain.Alpha = Math.Max(curtain.Alpha, ModelSpriteMgr.constBlackAlpha);
+
         if (way is WayBackWindow.Way.Leave)
             Leave();
         else if (way is WayBackWindow.Way.BeginAnew)

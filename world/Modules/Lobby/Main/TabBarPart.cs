@@ -51,7 +51,9 @@ public sealed class TabBarPart : Part
     private void OnStackChanged(object? unused)
     {
         string? top = UIManager.GetCurrentShowPanel();
-        if (top is WinID.UILobbyMain or LobbyModule.NoticesId || IsTab(top))
+
+        // Notices and chat have links to the tabs' windows, which take over the picture of the lobby. In that no tab may be lit.
+        if (top is WinID.UILobbyMain or LobbyModule.NoticesId or LobbyModule.ChatId || IsTab(top))
             LightTab(top);
 
         // The blur takes its picture at the end of this frame, in which the new window is still unseen.
