@@ -44,7 +44,7 @@ public sealed class LanguageTests : ClientTest
     [InlineData("{0,999999}", "{0,99}")]
     [InlineData("{0 , -0999999 :D9999999} {1:n100}", "{0 , -09 :D99} {1:n10}")]
     [InlineData("{0,12:F2} {{12345}}: a12345, 12345 {\"a\":12345}", "{0,12:F2} {{12345}}: a12345, 12345 {\"a\":12345}")]
-    public void A_placeholder_widens_its_value_by_two_digits_at_most(string text, string expected)
+    public void The_width_and_precision_of_a_placeholder_keep_two_digits(string text, string expected)
     {
         Translate("k = " + text);
 

@@ -83,6 +83,16 @@ public sealed class SwitchTests : LocalisationTest
     }
 
     [Fact]
+    public void A_pack_cannot_fill_the_memory_with_long_texts_in_long_texts()
+    {
+        OfferWhole("Chinese", "背包", width: 4);
+        OfferWhole("English", new string('a', 200_000), width: 9);
+        Assert.True(Start() && Switch("English"));
+
+        Assert.InRange(Language.GetText("title").Length, 1, 10_000);
+    }
+
+    [Fact]
     public void After_a_failed_start_of_the_manager_the_tables_still_switch()
     {
         Assert.False(Start());

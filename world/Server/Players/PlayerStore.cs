@@ -34,7 +34,7 @@ internal sealed class PlayerStore
                 || !ulong.TryParse(number, out ulong uid))
                 continue;
 
-            // The name of a backup has more to it. The number stays taken, for somebody may put the backup back.
+            // A backup's name has more behind the player's. Its number stays taken, for somebody may put the backup back.
             _lastUid = Math.Max(_lastUid, uid);
             if (account.Length != HashLength)
                 continue;

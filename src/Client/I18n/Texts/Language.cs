@@ -16,6 +16,9 @@ public sealed partial class Language : Component
     private const string MessengerWildcard = "[WX/QQ]";
     private const string LoginWildcard = "[Platform.Abbreviation]";
 
+    /// <summary>Of one text of a language pack. Texts are put into others, so two long ones could fill the memory.</summary>
+    private const int MostPackedLetters = 8192;
+
     public static string versionKey = "Language.version";
 
     private static Dictionary<string, string> dictionary = new(ExpectedTexts);
@@ -80,7 +83,7 @@ public sealed partial class Language : Component
             return "";
 
         string text = I18NManager.Instance.QueryLanguageText(key) is { Length: > 0 } packed
-            ? packed
+            ? packed[..Math.Min(packed.Length, MostPackedLetters)]
             : dictionary.GetValueOrDefault(key) ?? "";
         return ExcessDigits.Replace(replaceWildcard ? ReplaceWildcards(text) : text, "");
     }

@@ -110,7 +110,9 @@ public sealed class TextGenerator(int capacity = 0)
         return true;
     }
 
-    /// <summary>As many units as a mesh has room for, without half a pair: a text from outside may be of any length.</summary>
+    /// <summary>
+    /// As many units as a mesh without strokes has room for, and no half of a pair: a text from outside may be of any length.
+    /// </summary>
     private static int DrawableLength(string text)
     {
         const int Most = MeshBuilder.MostVertices / 4;
