@@ -4,6 +4,7 @@ using Engine.Skeletons;
 using Engine.UI;
 using glib;
 using Pbdef;
+using Velquin.Server;
 
 namespace World.Tests;
 
@@ -54,6 +55,7 @@ public sealed class LobbyStageTests : BattleTest
         ReachLobby();
         AwaitHit();
         BattleRecordPlayerWarrior[] beaten = [.. Warriors.Where(warrior => warrior.GetGamerIndex() == Formation.FoeSide)];
+        Disturb(request => request is CampaignConfirmBattleReq ? RequestFault.Late : RequestFault.None);
         March();
         Click("Skip");
         Click("Onward");

@@ -108,6 +108,9 @@ public sealed class DungeonWindow : LivePart, IBackKeyHandler
 
     private void OnWayChosen(object? way)
     {
+        if (IsGone)
+            return;
+
         // The question's shade goes at once. Without it the floor would flash up before the curtain falls.
         if (way != null)
             curtain.Alpha = Math.Max(curtain.Alpha, ModelSpriteMgr.constBlackAlpha);

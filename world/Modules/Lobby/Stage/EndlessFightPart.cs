@@ -18,6 +18,8 @@ public sealed class EndlessFightPart : LivePart
     private static bool IsCovered =>
         UIManager.GetCurrentShowPanel() != WinID.UILobbyMain || BattleDataSystemUtils.freezeDicts is { Count: > 0 };
 
+    private static bool IsBehindBattle => BattleDataSystemUtils.freezeDicts?.ContainsKey(Battles.WindowId) == true;
+
     private IEnumerable<BattleRecordPlayerWarrior> Monsters => fight.containerWarriors!.GetAllBelow<BattleRecordPlayerWarrior>()
         .Where(warrior => warrior.GetGamerIndex() == Formation.FoeSide);
 
@@ -42,13 +44,16 @@ public sealed class EndlessFightPart : LivePart
         Rest();
     }
 
-    /// <summary>What changes under a window is taken up when that has gone, but the monsters of a beaten level go before.</summary>
+    /// <summary>
+    /// What changes under a window is taken up when that has gone. Monsters that may be beaten by then go before, since the server's answer
+    /// can come later than the end of the dark.
+    /// </summary>
     protected override void Refresh()
     {
         if (IsCovered)
         {
             Rest();
-            if (Road.Level != _level)
+            if (IsBehindBattle || Road.Level != _level)
                 HideMonsters();
         }
         else if (_goingOn is not { IsDone: false })
