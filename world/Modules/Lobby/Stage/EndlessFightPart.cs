@@ -45,8 +45,8 @@ public sealed class EndlessFightPart : LivePart
     }
 
     /// <summary>
-    /// What changes under a window is taken up when that has gone. Monsters that may be beaten by then go before, since the server's answer
-    /// can come later than the end of the dark.
+    /// What changes under a window is taken up when that has gone. Only the monsters go earlier, in the dark before a battle: the server may
+    /// tell of the next level when the lobby is in sight again.
     /// </summary>
     protected override void Refresh()
     {
