@@ -100,6 +100,9 @@ public sealed class DamagedBattleTests : BattleTest
         Assert.All(record.Warriors(), warrior =>
             Assert.Equal(warrior.Entry.LastHp > 0, Field!.GetWarrior(warrior.Side, warrior.Entry.PosInFormation)!.Owner.Active));
         GoOn();
+
+        // The next monsters of the lobby miss the same.
+        Pass(2, Frame);
         Assert.NotEqual(0, TakeErrors(""));
     }
 }

@@ -1,3 +1,5 @@
+using System.Numerics;
+using Engine.Input;
 using Engine.Platform;
 using Engine.Scene;
 using Engine.UI;
@@ -40,6 +42,20 @@ public sealed class TabTests : GameTest
 
         static bool IsOf(string window, Graphic hit) =>
             UIManagerNew.Instance.GetWinInstance(window) is { } root && hit.Transform.IsBelow(root.Transform);
+    }
+
+    [Fact]
+    public void The_back_key_does_not_ask_whether_to_quit_when_the_dungeon_is_on_its_way()
+    {
+        ReachLobby();
+        Await(() => Reachable("Dungeon") != null);
+        Vector2 tab = Reachable("Dungeon")!.Value;
+        InputFeed.MouseDown(tab);
+        InputFeed.MouseUp(tab);
+        Step(1, Frame);
+        InputFeed.KeyPress(Key.Escape);
+        AwaitWindow(Dungeon);
+        Assert.False(IsOpen("Embed/UICommon/UIQuit"));
     }
 
     [Fact]

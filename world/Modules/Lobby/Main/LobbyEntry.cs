@@ -36,12 +36,18 @@ public sealed class LobbyEntry : ScriptComponent
 
     private IEnumerator EnterModule()
     {
+        // The window is on its way already, and its opening ends the block.
         _isLoading = true;
+        EventCenter.Invoke(EventNames.UIPanelBlock, true);
         yield return G.PluginSystem.LoadPlugin(module);
         _isLoading = false;
         if (G.PluginSystem.HasPluginStarted(module))
+        {
             UIManager.OpenWinDirectly(window, _ => BgMusicUtils.FadeInOutMusic(LobbyWindow.Music));
-        else
-            Tip.Show("Lobby.Unloadable", Language.GetText(title));
+            yield break;
+        }
+
+        EventCenter.Invoke(EventNames.UIPanelBlock, false);
+        Tip.Show("Lobby.Unloadable", Language.GetText(title));
     }
 }
