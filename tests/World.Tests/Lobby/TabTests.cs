@@ -52,7 +52,6 @@ public sealed class TabTests : GameTest
         Vector2 tab = Reachable("Dungeon")!.Value;
         InputFeed.MouseDown(tab);
         InputFeed.MouseUp(tab);
-        Step(1, Frame);
         InputFeed.KeyPress(Key.Escape);
         AwaitWindow(Dungeon);
         Assert.False(IsOpen("Embed/UICommon/UIQuit"));
