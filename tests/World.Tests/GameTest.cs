@@ -118,10 +118,16 @@ public abstract class GameTest : EngineTest
         ClickAt(point!.Value);
     }
 
-    protected static void ClickAt(Vector2 point)
+    /// <summary>A click that lets no frame pass.</summary>
+    protected static void Press(Vector2 point)
     {
         InputFeed.MouseDown(point);
         InputFeed.MouseUp(point);
+    }
+
+    protected static void ClickAt(Vector2 point)
+    {
+        Press(point);
         Step(2, Frame);
     }
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine.Input;
 using Engine.Scene;
 using Pbdef;
 
@@ -69,13 +68,6 @@ public abstract class DungeonTest : GameTest
             return false;
         ClickAt(control);
         return true;
-    }
-
-    /// <summary>A click that lets no frame pass.</summary>
-    protected static void Press(Vector2 point)
-    {
-        InputFeed.MouseDown(point);
-        InputFeed.MouseUp(point);
     }
 
     /// <summary>The next cell to tap on the way to a thing; null if no way leads there.</summary>

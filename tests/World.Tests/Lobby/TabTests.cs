@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine.Input;
 using Engine.Platform;
 using Engine.Scene;
@@ -49,9 +48,7 @@ public sealed class TabTests : GameTest
     {
         ReachLobby();
         Await(() => Reachable("Dungeon") != null);
-        Vector2 tab = Reachable("Dungeon")!.Value;
-        InputFeed.MouseDown(tab);
-        InputFeed.MouseUp(tab);
+        Press(Reachable("Dungeon")!.Value);
         InputFeed.KeyPress(Key.Escape);
         AwaitWindow(Dungeon);
         Assert.False(IsOpen("Embed/UICommon/UIQuit"));

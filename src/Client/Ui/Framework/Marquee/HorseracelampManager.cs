@@ -53,8 +53,9 @@ public sealed class HorseracelampManager : Component
         if (item == null)
             return;
 
-        // The line lasts until the end of the frame, and its time may be over in this very one.
         strlist.Insert(0, item.textInfo!);
+
+        // The line lasts until the end of the frame, and its time may be over in this very one.
         item.StopTime();
         Destroy(item.Owner);
         TimeClockManager.RemoveWait(indexer);
