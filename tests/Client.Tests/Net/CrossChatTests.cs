@@ -117,6 +117,18 @@ public sealed class CrossChatTests : LinkTest
     }
 
     [Fact]
+    public void A_player_whose_invitation_has_run_out_is_asked_once_to_get_another_and_can_talk()
+    {
+        Server.Chat.Refuse(TimeSpan.FromSeconds(31));
+        Join(Network);
+        Run(20);
+
+        Assert.Equal(1, TakeErrors("OnCrossChatNeedRelogin"));
+        Assert.Equal([0u, 0u], LoginFlags);
+        Assert.Equal(0, Say(Network, "at last"));
+    }
+
+    [Fact]
     public void After_a_reconnect_by_hand_the_player_can_talk_again()
     {
         Join(Network);

@@ -74,6 +74,6 @@ public sealed class ChatTests : GameServerTest
     {
         chat = Connect(Server.Chat);
         chat.Uid = uid;
-        return chat.Ask<CrossChatOnlineRsp>(new CrossChatOnlineReq()).Ret;
+        return chat.AskPastPushes<CrossChatOnlineRsp>(new CrossChatOnlineReq()).Ret;
     }
 }

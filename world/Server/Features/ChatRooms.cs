@@ -40,6 +40,9 @@ public sealed class ChatRooms
     public void DemandRelogin(bool forced) =>
         _server.Chat.Push((uint)CmdId.CCrossChatNeedRelogin, new CommonRsp { Uint32Data0 = forced ? 1u : 0u });
 
+    /// <summary>The same for one client, not forced.</summary>
+    internal static void DemandRelogin(Connection link) => link.Send((uint)CmdId.CCrossChatNeedRelogin, 0, new CommonRsp());
+
     /// <summary>Tells everybody who is online of the caller's deed. Clients word it in their own language.</summary>
     /// <param name="textKey">A text with places for the player's name, the subject and the number.</param>
     internal void Announce(RequestContext context, string textKey, string subjectKey, uint number)

@@ -77,7 +77,13 @@ public sealed class RequestRouter
         {
             if (route.Access != Access.PlayerOnEitherLink)
                 return context.Refuse(ErrorCode.EInvliadReq);
-            (context.Link.Player ?? _server.Players.Find(context.ClaimedUid))?.EnterChat(context.Link, context.Now);
+
+            Player? player = context.Link.Player ?? _server.Players.Find(context.ClaimedUid);
+            player?.EnterChat(context.Link, context.Now);
+
+            // Clients do not read the refusal that follows. They can only obey while they are in the game.
+            if (context.Link.Player == null && player?.GameLink != null)
+                ChatRooms.DemandRelogin(context.Link);
         }
 
         if (route.Access != Access.Anyone && context.Link.Player == null)
