@@ -257,6 +257,31 @@ public sealed class DungeonFaultTests : DungeonTest
         TakeErrors("ErrorCode");
     }
 
+    [Fact]
+    public void A_signpost_that_is_read_as_the_server_says_farewell_keeps_nobody_in_the_game()
+    {
+        ReachLobby();
+        foreach (int framesAfterFarewell in (int[])[-1, 0, 1, 2, 4, 8])
+        {
+            EnterDungeon();
+            if (framesAfterFarewell < 0)
+                Read();
+            World.Server.Kick(Uid);
+            Await(() => !G.S.CommunicationSystem.NetworkConnected());
+            if (framesAfterFarewell >= 0)
+            {
+                Step(framesAfterFarewell, Frame);
+                Read();
+            }
+
+            Await(() => !ClickFirstOf("Ok") && IsOpen(WinID.UILoginMainPage), $"{framesAfterFarewell}: he has not been logged out");
+            Enter();
+        }
+        TakeErrors("Connection");
+
+        static void Read() => Run(Thing("signpost"), DungeonTileEventType.HELP);
+    }
+
     [Theory]
     [InlineData("monster")]
     [InlineData("keeper")]

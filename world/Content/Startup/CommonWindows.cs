@@ -12,6 +12,9 @@ internal static class CommonWindows
         root.DrivenBy(new Dialog { title = window.Find<Text>("Title/Label"), message = window.Find<Text>("Message").Shrinking() });
     }
 
+    [Template(Dialog.FarewellId)]
+    private static void Farewell(RectTransform page) => Message(page);
+
     [Template(ReconnectWindow.Id)]
     private static void Reconnect(RectTransform page)
     {

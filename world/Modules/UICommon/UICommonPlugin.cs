@@ -37,7 +37,8 @@ public sealed class UICommonPlugin
             return;
 
         ReconnectWindow.Show(false);
-        Dialog.Tell("Link.Ended", $"{Language.GetText(reasonKey)}\n{detail}".Trim(), () => EventCenter.Invoke(EventNames.Logout));
+        string reason = $"{Language.GetText(reasonKey)}\n{detail}".Trim();
+        Dialog.Tell("Link.Ended", reason, () => EventCenter.Invoke(EventNames.Logout), Dialog.FarewellId);
     }
 
     /// <summary>A link that is back carries no request before the login that follows, so only that closes the window.</summary>
