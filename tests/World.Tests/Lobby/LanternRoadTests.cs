@@ -10,7 +10,7 @@ namespace World.Tests;
 /// <summary>The road of levels, and the rehearsal of one that has been cleared.</summary>
 public sealed class LanternRoadTests : GameTest
 {
-    private const string Road = "Windows/Road/UIRoad", Rehearsal = "Windows/Rehearsal/UIRehearsal";
+    private const string Road = "Windows/Road/UIRoad", Rehearsal = "Windows/Rehearsal/UIRehearsal", Battle = "Battle/Screen/UIBattle";
 
     private static BattleRecordPlayerWarriorManager? Field => BattleRecordPlayerTimelineContext.WarriorManager;
 
@@ -91,6 +91,27 @@ public sealed class LanternRoadTests : GameTest
         Pass(3, Frame);
         Assert.True(Field is null && !BattleDataSystemUtils.IsBattleFight);
         Assert.Empty(Covers);
+    }
+
+    [Fact]
+    public void No_rehearsal_begins_while_a_battle_is_on_its_way()
+    {
+        ReachLobby();
+        G.S.DataSystem.Set(UserDataKey.campaign_Id, 2u);
+        Await(() => Reachable("Guild") != null);
+        using (new LateAssets(Battle))
+        {
+            // The road opens first, and lets clicks through again.
+            Press(Reachable("Guild")!.Value);
+            Press(Reachable("Road")!.Value);
+            Click("Level1");
+            Click("Rehearse");
+        }
+        TakeErrors("HotFix");
+
+        AwaitWindow(Battle);
+        Pass(2, Frame);
+        Assert.False(IsOpen(Rehearsal));
     }
 
     [Fact]

@@ -19,7 +19,7 @@ public sealed class CampaignPart : Part
     {
         march.Clicked.Add(March);
         guild.Clicked.Add(FightBoss);
-        road.Clicked.Add(() => RoadWindow.Open(March));
+        road.Clicked.Add(() => RoadWindow.Open(March, Rehearse));
     }
 
     public void OnStart() => CollectLate(null);
@@ -38,6 +38,13 @@ public sealed class CampaignPart : Part
 
     /// <summary>Fights the level at which the party stands.</summary>
     public void March() => Fight<CampaignBossBattleRsp>(new CampaignBossBattleReq(), answer => answer.Data, () => Collect());
+
+    /// <summary>A battle may be on its way when the road opens, which ends the input's block for both.</summary>
+    private void Rehearse(LEVEL_CONF level)
+    {
+        if (!IsStageTaken)
+            RehearsalWindow.Open(level);
+    }
 
     private void FightBoss() => Fight<GuildBossFightRsp>(new GuildBossFightReq(), answer => answer.Record,
         () => ServerRequests.Ask<GuildBossFightConfirmRsp>(new GuildBossFightConfirmReq()));

@@ -18,10 +18,12 @@ public sealed class LevelCardPart : Part
 
     public Action? March { get; set; }
 
+    public Action<LEVEL_CONF>? Rehearse { get; set; }
+
     public void OnCreate()
     {
         march.Clicked.Add(() => March?.Invoke());
-        rehearse.Clicked.Add(() => RehearsalWindow.Open(_level));
+        rehearse.Clicked.Add(() => Rehearse?.Invoke(_level));
     }
 
     public void Show(LEVEL_CONF level, bool isCleared)

@@ -31,15 +31,16 @@ public sealed class RoadWindow : ScreenWindow
 
     protected override bool IsLoading => scroll.IsLoading;
 
-    public static void Open(Action march)
+    public static void Open(Action march, Action<LEVEL_CONF> rehearse)
     {
         if (!UIManagerNew.Instance.IsWinOpened(Id))
-            UIManager.OpenWinDirectly(Id, data: new ParamDataBusFull { ExtendedData0 = march });
+            UIManager.OpenWinDirectly(Id, data: new ParamDataBusFull { ExtendedData0 = march, ExtendedData1 = rehearse });
     }
 
     public void OnOpen(ParamDataBusFull? data)
     {
         card.March = data?.ExtendedData0 as Action;
+        card.Rehearse = data?.ExtendedData1 as Action<LEVEL_CONF>;
         head.Show(Global.userData.Head);
         ILBAUtils.ILBA_StartRoutineOnTarget(this, Appear());
     }
