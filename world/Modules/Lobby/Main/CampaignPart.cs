@@ -39,7 +39,7 @@ public sealed class CampaignPart : Part
     /// <summary>Fights the level at which the party stands.</summary>
     public void March() => Fight<CampaignBossBattleRsp>(new CampaignBossBattleReq(), answer => answer.Data, () => Collect());
 
-    /// <summary>A battle may be on its way when the road opens, which ends the input's block for both.</summary>
+    /// <summary>Once the road has opened it takes clicks, even if a battle or the dungeon is still on its way.</summary>
     private void Rehearse(LEVEL_CONF level)
     {
         if (!IsStageTaken)
