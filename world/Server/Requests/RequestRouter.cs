@@ -81,7 +81,7 @@ public sealed class RequestRouter
             Player? player = context.Link.Player ?? _server.Players.Find(context.ClaimedUid);
             player?.EnterChat(context.Link, context.Now);
 
-            // Clients do not read the refusal that follows. They can only obey while they are in the game.
+            // Clients do not read the refusal that follows: they wait to be asked. Only who is in the game can log in to the chat.
             if (context.Link.Player == null && player?.GameLink != null)
                 ChatRooms.DemandRelogin(context.Link);
         }
