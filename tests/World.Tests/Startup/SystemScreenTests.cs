@@ -66,6 +66,37 @@ public sealed class SystemScreenTests : GameTest
     }
 
     [Fact]
+    public void Clouds_that_are_closed_at_a_change_of_scene_still_open()
+    {
+        Clouds.Show();
+        Pass(1, Frame);
+        SceneLoader.Load(Scenes.GameLobby);
+        Pass(5, Frame);
+        Assert.Null(CloudsOnScreen);
+
+        Clouds.Show();
+        Pass(1, Frame);
+        Clouds.DelayHidden(1);
+        SceneLoader.Load(Scenes.GameLobby);
+        Pass(2, Frame);
+        Assert.Null(CloudsOnScreen);
+    }
+
+    [Fact]
+    public void A_delayed_opening_does_not_open_the_next_clouds()
+    {
+        Clouds.Show();
+        Pass(1, Frame);
+        Clouds.DelayHidden(2);
+        Clouds.Hidden();
+        Pass(1, Frame);
+
+        Clouds.Show();
+        Pass(3, Frame);
+        Assert.Equal(LoadingState.Idle, Clouds.lastLoadingState);
+    }
+
+    [Fact]
     public void The_loading_page_waits_for_its_figure_and_never_rounds_up()
     {
         var page = Make<LoadingPage>();
@@ -93,6 +124,15 @@ public sealed class SystemScreenTests : GameTest
         panel._buttonContinueGame!.Clicked.Invoke();
 
         Assert.Equal([true], answers);
+    }
+
+    [Fact]
+    public void A_question_that_is_asked_at_the_logout_appears()
+    {
+        Pass(1, Frame);
+        EventCenter.Invoke(EventNames.Logout);
+        UISelectAccount.Show(null, hideMainUI: false);
+        Click("Another");
     }
 
     [Fact]

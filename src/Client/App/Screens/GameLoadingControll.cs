@@ -1,8 +1,12 @@
 using System.Collections;
 using Engine.Routines;
 using Engine.Scene;
+using Engine.Tweening;
 
-/// <summary>The clouds that close over the screen during a change of scene. They open by themselves after five seconds.</summary>
+/// <summary>
+/// The clouds that close over the screen during a change of scene. They open by themselves after five seconds. They outlast the scene,
+/// and so does all that opens them and clears them away.
+/// </summary>
 public sealed class GameLoadingControll : Singleton<GameLoadingControll>
 {
     public const string RESPATH = "Effects/LoadingFog/LoadingFog";
@@ -23,7 +27,7 @@ public sealed class GameLoadingControll : Singleton<GameLoadingControll>
     private SceneObject? resGo;
     private RoutineHandle? disposeCortinue;
     private RoutineHandle? delayHidden;
-    private int defaultHiddenIndex;
+    private Tween? defaultHiddenIndex;
     private bool _isLoading;
 
     /// <summary>Where the clouds are in their cycle.</summary>
@@ -71,6 +75,7 @@ public sealed class GameLoadingControll : Singleton<GameLoadingControll>
     public void Hidden(Action? hiddleComplete)
     {
         CancelDefaultHide();
+        RoutineProxy.Stop(delayHidden);
         lastLoadingState = LoadingState.Disappear;
         if (resGo != null)
             ActionHiddleComplete = hiddleComplete;
@@ -81,7 +86,7 @@ public sealed class GameLoadingControll : Singleton<GameLoadingControll>
     {
         CancelDefaultHide();
         RoutineProxy.Stop(delayHidden);
-        delayHidden = RoutineProxy.Start(DelayHide(delay));
+        delayHidden = RoutineProxy.StartWithoutStop(DelayHide(delay));
     }
 
     public IEnumerator DelayHide(float delay)
@@ -129,7 +134,7 @@ public sealed class GameLoadingControll : Singleton<GameLoadingControll>
 
         Play(APPEAR, "UI_load_clouds_01.ogg", OnAppearComplete);
         CancelDefaultHide();
-        defaultHiddenIndex = TimeClockManager.AddWait(defaultHiddenLoadingTime, OnDefaultHiddenLoading);
+        defaultHiddenIndex = Tween.After(defaultHiddenLoadingTime, OnDefaultHiddenLoading);
     }
 
     public void OnAppearComplete()
@@ -148,17 +153,13 @@ public sealed class GameLoadingControll : Singleton<GameLoadingControll>
         }
     }
 
-    public void OnDefaultHiddenLoading()
-    {
-        defaultHiddenIndex = 0;
-        Hidden();
-    }
+    public void OnDefaultHiddenLoading() => Hidden();
 
     public void OnDisappearComplete()
     {
         lastLoadingState = LoadingState.None;
         RoutineProxy.Stop(disposeCortinue);
-        disposeCortinue = RoutineProxy.Start(Dispose());
+        disposeCortinue = RoutineProxy.StartWithoutStop(Dispose());
 
         // Last, so that it may show the clouds again.
         ActionHiddleComplete?.Invoke();
@@ -189,10 +190,5 @@ public sealed class GameLoadingControll : Singleton<GameLoadingControll>
 
     private void ResetTriggers() => AnimationUtils.ResetAnimatorTrigger(resGo, DISAPPEAR, APPEAR, IDLE);
 
-    private void CancelDefaultHide()
-    {
-        if (defaultHiddenIndex != 0)
-            TimeClockManager.RemoveWait(defaultHiddenIndex);
-        defaultHiddenIndex = 0;
-    }
+    private void CancelDefaultHide() => defaultHiddenIndex?.Kill();
 }

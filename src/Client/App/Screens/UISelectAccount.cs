@@ -31,7 +31,7 @@ public sealed class UISelectAccount : Component
     public static void Show(Action<bool>? onUserSelect, bool hideMainUI)
     {
         _onUserSelect = onUserSelect;
-        RoutineProxy.Start(ShowPanel(hideMainUI));
+        RoutineProxy.StartWithoutStop(ShowPanel(hideMainUI));
     }
 
     public static void DestroyImmediately()

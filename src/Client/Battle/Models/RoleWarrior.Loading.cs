@@ -19,8 +19,11 @@ public partial class RoleWarrior
     private GameAssetRequest? lastModelRequest;
     private float currentScaleFactor;
 
-    /// <summary>The model that <see cref="cortinue"/> has shown or is loading; 0 for none.</summary>
+    /// <summary>The model that <see cref="cortinue"/> was last started for; 0 for none. The end of the scene may have stopped it.</summary>
     private uint lastModelId;
+
+    /// <summary>The model that stands there; 0 for none.</summary>
+    private uint shownModelId;
 
     /// <summary>Whether the bars are still wanted when the entrance is over.</summary>
     private protected virtual bool ShowsBlood => true;
@@ -46,7 +49,7 @@ public partial class RoleWarrior
         uint modelRes, float scaleFactor, string? aniName, bool isFilp,
         Action? complete = null, float timeScale = 1, bool playAddtionEffect = false)
     {
-        if (modelRes == lastModelId)
+        if (modelRes == lastModelId && (modelRes == shownModelId || cortinue is { IsDone: false }))
         {
             complete?.Invoke();
             return;
@@ -88,8 +91,6 @@ public partial class RoleWarrior
     /// <summary>Stops a load that has no entrance.</summary>
     public void StopAllCortinue()
     {
-        if (cortinue is { IsDone: false })
-            lastModelId = 0;
         RoutineProxy.Stop(cortinue);
         cortinue = null;
     }
@@ -128,9 +129,14 @@ public partial class RoleWarrior
         OnShowStageEffect();
         EventCenter.Invoke(BattleEvents.Entered, this);
         if (showBlood)
+        {
             yield return Yielders.GetWaitForSeconds(BattleDataSystemUtils.CreateStageEffectSecondWaitTime);
 
-        // Another model may have been shown while this one waited.
+            // Whoever has asked for another model meanwhile is told when that is shown, however long it loads.
+            while (cortinue is { IsDone: false })
+                yield return cortinue;
+        }
+
         lastModelId = 0;
         yield return loadModel;
         if (!showBlood)
@@ -163,6 +169,7 @@ public partial class RoleWarrior
             yield break;
         }
 
+        shownModelId = roleId;
         StartModel(skeletonGraphic!, isFlip, initAniName);
         OnSkeletonLoadComplete();
         complete?.Invoke();
@@ -222,6 +229,7 @@ public partial class RoleWarrior
         Destroy(RoleObj);
         ObjectUtils.DisposeSpineAssets(lastModelRequest, skeletonGraphic);
         Array.Clear(pointObjs);
+        shownModelId = 0;
         lastModelRequest = null;
         skeletonGraphic = null;
         RoleObj = null;

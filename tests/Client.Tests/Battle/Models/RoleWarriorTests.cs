@@ -76,11 +76,27 @@ public sealed class RoleWarriorTests : WarriorTest
     }
 
     [Fact]
-    public void A_model_that_an_entrance_has_replaced_is_loaded_again()
+    public void A_model_whose_load_was_stopped_is_loaded_again_also_when_the_last_one_still_stands_there()
+    {
+        var role = Make<RoleWarrior>();
+        foreach (uint model in Hero.ModelRes)
+        {
+            role.SetUpRoleNotEffects(model, 1, "idle", isFilp: false, () => Assert.Fail("It was stopped."));
+            RoutineProxy.StopAll();
+            Show(role, model);
+            Assert.Equal($"model {model}(Clone)", role.RoleObj?.Name);
+        }
+    }
+
+    /// <summary>In long frames the load takes longer than the entrance.</summary>
+    [Theory]
+    [InlineData(FrameSeconds)]
+    [InlineData(0.5)]
+    public void A_model_that_an_entrance_has_replaced_is_loaded_again(double frame)
     {
         var role = Make<RoleWarrior>();
         role.SetupRole(Hero, isFlip: false, 1, star: 6, "idle", showBlood: true);
-        Show(role, 1);
+        Show(role, 1, frame);
         SceneObject replaced = role.RoleObj!;
         StepUntil(() => replaced == null && role.SkeletonGraphic != null);
 
@@ -200,11 +216,11 @@ public sealed class RoleWarriorTests : WarriorTest
         Assert.Equal(0, request.ReferencedCount);
     }
 
-    private static void Show(RoleWarrior role, uint model)
+    private static void Show(RoleWarrior role, uint model, double frame = FrameSeconds)
     {
         bool isShown = false;
         role.SetUpRoleNotEffects(model, 1, "idle", isFilp: false, () => isShown = true);
-        StepUntil(() => isShown);
+        StepUntil(() => isShown, seconds: frame);
     }
 
     private static RoleWarrior Clickable(Action onClick)
