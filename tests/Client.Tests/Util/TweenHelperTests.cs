@@ -115,15 +115,18 @@ public sealed class TweenHelperTests : ClientTest
     }
 
     [Fact]
-    public void A_free_move_ends_with_its_object()
+    public void Free_moves_and_sequences_end_with_their_object()
     {
         SceneObject item = Make<CanvasGroup>(Make<RectTransform>()).Transform.Parent!.Owner;
-        int completed = 0;
-        Utils.TweenRectTransFromMove(item, Vector2.One, 1, 1, 1, () => completed++);
-        Utils.TweenCanvasGroupMove(item.GetBelow<CanvasGroup>()!, 0, 1, 1, 1, () => completed++);
+        item.Add<CanvasGroup>();
+        Utils.TweenRectTransFromMove(item, Vector2.One, 1, 1, 1, Complete);
+        Utils.TweenCanvasGroupMove(item.GetBelow<CanvasGroup>()!, 0, 1, 1, 1, Complete);
+        Utils.DoScaleAndWaitFadeComplete(item, Vector3.One, 1, 1, Complete, 1, Complete, 1);
+        Utils.DoFadeWaitAndOut(item, 1, 1, 1, 1, 1, 0, Complete);
+        UIUtils.LoginSuccessControll((RectTransform)item.Transform, Vector3.One, 1, 1, 1, Complete);
         EngineObject.Destroy(item);
-        Pass(2);
-        Assert.Equal(0, completed);
+        Pass(6);
+        Assert.Equal(0, _completions);
     }
 
     [Fact]

@@ -60,7 +60,8 @@ public static partial class Utils
             return;
         new TweenSequence()
             .AppendPause(delay).Append(fadeIn).AppendPause(fadeInWaitTime).Append(Fade(fadeOutValue, fadeOutTime))
-            .OnComplete(completeCallBack);
+            .OnComplete(completeCallBack)
+            .EndsWith(obj!);
 
         Tween? Fade(float to, float seconds) =>
             PartOf<CanvasGroup>(obj)?.TweenAlpha(to, seconds) ?? PartOf<Graphic>(obj)?.TweenAlpha(to, seconds);

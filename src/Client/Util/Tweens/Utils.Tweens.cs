@@ -36,7 +36,8 @@ public static partial class Utils
             .AppendCall(delayCompleteCallBack)
             .Append(Shape(go.Transform.TweenScale(value, time), easeType, loopTime, null))
             .Delay(delayTime)
-            .OnComplete(completeCallBack);
+            .OnComplete(completeCallBack)
+            .EndsWith(go);
     }
 
     public static void DOValue(

@@ -1,3 +1,4 @@
+using Engine;
 using Engine.Assets;
 using Engine.Scene;
 using Engine.UI;
@@ -80,6 +81,17 @@ public sealed class WindowManagerTests : WindowTest
         Manager.Clear();
         Step();
         Assert.True(bag == null);
+    }
+
+    [Fact]
+    public void A_window_that_the_manager_has_forgotten_keeps_its_template_as_long_as_it_lives()
+    {
+        UIWin bag = Open(_bag);
+        Manager.Clear();
+        Assert.Equal(1, ReferencesOf(_bag));
+
+        EngineObject.DestroyNow(bag.Owner);
+        Assert.Equal(0, ReferencesOf(_bag));
     }
 
     [Theory]

@@ -130,7 +130,8 @@ public static partial class UIUtils
             .Append(obj.TweenAnchoredPosition(moveEndPos.To2D(), moveEndTime).Ease(Ease.OutCubic))
             .AppendPause(moveEndWaitTime)
             .Append(obj.TweenAnchoredPosition(obj.AnchoredPosition, moveStartTime).Ease(Ease.InQuad))
-            .OnComplete(finishCallBack);
+            .OnComplete(finishCallBack)
+            .EndsWith(obj);
     }
 
     public static void PlayConsumeMovement(SceneObject? currentObj, SceneObject? endObj, Action? moveEndAction)

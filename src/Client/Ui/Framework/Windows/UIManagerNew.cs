@@ -100,6 +100,14 @@ public sealed partial class UIManagerNew : Singleton<UIManagerNew>
     /// </summary>
     public void Clear()
     {
+        foreach ((string id, GameAssetRequest request) in winAssetRequestDict)
+        {
+            if (GetWinInstance(id) is { } win)
+                win.Template = request;
+            else
+                request.Unload();
+        }
+
         winAssetRequestDict.Clear();
         isWinCreatingDict.Clear();
         openedWinSceneObjectDict.Clear();

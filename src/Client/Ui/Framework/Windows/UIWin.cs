@@ -71,6 +71,9 @@ public class UIWin : Component
 
     public bool IsOpened { get; private set; }
 
+    /// <summary>The request of its template, which goes with the window once the manager has forgotten it.</summary>
+    internal GameAssetRequest? Template { get; set; }
+
     public sealed override void Created()
     {
         _transform = Transform;
@@ -96,6 +99,8 @@ public class UIWin : Component
         onOpen = onClose = OnCloseHelpCallBack = OnFreezeHelpCallBack = _onCloseCallBack1 = _onCloseCallBack2 = null;
         onFreeze = null;
         _onCloseCallback = null;
+        Template?.Unload();
+        Template = null;
     }
 
     public override void Discarded() => Destroying();
