@@ -2,6 +2,7 @@ using System.Collections;
 using System.Globalization;
 using Engine;
 using Engine.Platform;
+using Engine.Routines;
 using Engine.Time;
 using Protocol;
 
@@ -181,15 +182,23 @@ public static partial class Utils
 
     private static IEnumerator ExchangeWithProgress(HttpRequest request, Action<float>? process)
     {
-        int timer = TimeClockManager.AddWait(
-            UploadReportInterval, () => Guarded.Run(process, request.UploadProgress), startTrigger: true, isLoop: true);
+        RoutineHandle? reports = RoutineProxy.StartWithoutStop(ReportProgress(request, process));
         try
         {
             yield return Exchange(request);
         }
         finally
         {
-            TimeClockManager.RemoveWait(timer);
+            RoutineProxy.Stop(reports);
+        }
+    }
+
+    private static IEnumerator ReportProgress(HttpRequest request, Action<float>? process)
+    {
+        while (true)
+        {
+            Guarded.Run(process, request.UploadProgress);
+            yield return Yielders.GetWaitForSeconds(UploadReportInterval);
         }
     }
 

@@ -87,6 +87,17 @@ public sealed class SceneObjectHelperTests : BundleTest
         AssertNothingIsLeft();
     }
 
+    [Fact]
+    public void A_setter_that_outlasts_its_scene_finishes_its_load()
+    {
+        var parent = new SceneObject();
+        parent.KeepAcrossScenes();
+        SceneObject? loaded = null;
+        SceneObjectLoadSetter.LoadSceneObjectBySetter(Panel, parent.Transform, panel => loaded = panel);
+        UnloadScene();
+        StepUntil(() => loaded != null);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

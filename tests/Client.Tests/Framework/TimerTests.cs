@@ -62,6 +62,16 @@ public sealed class TimerTests : ClientTest
         Assert.Equal([GameClock.Frame], _frames);
     }
 
+    [Fact]
+    public void A_timer_that_ended_with_its_scene_keeps_nothing_alive()
+    {
+        WeakReference held = HoldByTimer();
+        UnloadScene();
+        Step();
+        GC.Collect();
+        Assert.False(held.IsAlive);
+    }
+
     [Theory]
     [InlineData(true, new[] { 1, 2, 3, 4 })]
     [InlineData(false, new[] { 1 })]
@@ -128,6 +138,13 @@ public sealed class TimerTests : ClientTest
 
         Assert.Equal([0, 1], new[] { 0, 1 }.Select(NewDays.GetDaysBeforeNow));
         Assert.True(NewDays.IsTodayForTimestamp(NewDays.LocalTimeStamp));
+    }
+
+    private static WeakReference HoldByTimer()
+    {
+        var page = new object();
+        TimeClockManager.AddWait(1, page, _ => { }, isLoop: true);
+        return new WeakReference(page);
     }
 
     private static EngineTimer Started(double milliseconds, Action elapsed)

@@ -73,10 +73,12 @@ public sealed class HostBridgeTests : HostTest
         StartPhone();
         AndroidNative.QueryProductInfo(["a", "b"]);
         Step(3);
+        UnloadScene();
         Assert.Empty(CallsOf("loadProductList"));
 
         Receive(Native.ObjectName, "OnSetupComplete", setupResult);
         Step(2);
+        Assert.Equal(queries, CallsOf("loadProductList").Length);
         AndroidNative.QueryProductInfo(["a", "b"]);
         AndroidNative.QueryProductInfo(["b", "a"]);
 

@@ -111,6 +111,21 @@ public sealed class HttpHelperTests : ClientTest
     }
 
     [Fact]
+    public void An_upload_that_outlasts_its_scene_goes_on_reporting()
+    {
+        int reports = 0;
+        string url = _server.On("/up", exchange => exchange.Hang());
+        var upload = RoutineProxy.StartWithoutStop(Utils.UploadFileToServer(url, "", [1], Done, () => Error(""), _ => reports++));
+        UnloadScene();
+        StepWhileWorkRuns(() => _server.Requests.Count == 1);
+        Step(5, 0.1);
+        RoutineProxy.Stop(upload);
+        Step(5, 0.1);
+
+        Assert.Equal(6, reports);
+    }
+
+    [Fact]
     public void An_upload_tells_its_end_although_its_progress_report_fails()
     {
         Run(Utils.UploadFileToServer(_server.Serve("/up", "id 7"), "", [1], Done, () => Error(""), _ => throw new IOException("no label")));

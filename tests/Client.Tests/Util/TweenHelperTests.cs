@@ -124,6 +124,10 @@ public sealed class TweenHelperTests : ClientTest
         Utils.DoScaleAndWaitFadeComplete(item, Vector3.One, 1, 1, Complete, 1, Complete, 1);
         Utils.DoFadeWaitAndOut(item, 1, 1, 1, 1, 1, 0, Complete);
         UIUtils.LoginSuccessControll((RectTransform)item.Transform, Vector3.One, 1, 1, 1, Complete);
+        UIUtils.DoBattleResultRewardOrTip(item, Vector3.One, Complete);
+        UIUtils.DoTextActiveSequence(Make<Text>().Owner, item.Transform, [default], [1], [1], ["Hello"], Complete);
+        UIUtils.PlayConsumeMovement(item, Thing, Complete);
+        item.Add<GraphicControlls>().ProcessGraphics(0, 1, 1, 1, Complete);
         EngineObject.Destroy(item);
         Pass(6);
         Assert.Equal(0, _completions);

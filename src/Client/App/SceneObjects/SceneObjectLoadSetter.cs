@@ -34,7 +34,7 @@ public sealed class SceneObjectLoadSetter : Component
 
         UnLoad();
         currentLoadCompleteCallBack = callback;
-        currentLoadCortinue = RoutineProxy.Start(LoadGameAssetsTemplateEnumerator(path, parent));
+        currentLoadCortinue = RoutineProxy.StartWithoutStop(LoadGameAssetsTemplateEnumerator(path, parent));
     }
 
     public IEnumerator LoadGameAssetsTemplateEnumerator(string path, Transform parent)

@@ -73,7 +73,7 @@ public sealed partial class AndroidNative : Component
         if (IsSupported)
             Query(wanted);
         else
-            RoutineProxy.Start(WaitForSetup(wanted));
+            RoutineProxy.StartWithoutStop(WaitForSetup(wanted));
     }
 
     public static void FinishTransaction(string token) => Announce("consume", token);

@@ -244,6 +244,7 @@ public sealed class WindowManagerTests : WindowTest
         try
         {
             Begin(_bag);
+            RoutineProxy.StopAll();
             Pass(5.2, 0.1);
             Assert.Equal(["资源加载成功,请重试"], Tips);
             Assert.False(Manager.IsWinOpened(_bag));

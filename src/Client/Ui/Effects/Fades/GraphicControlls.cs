@@ -28,7 +28,7 @@ public sealed class GraphicControlls : Component
     public void ProcessGraphics(float fadeEndValue, float fadeTime, int easeType, int loopType, Action? completeCallBack)
     {
         if (completeCallBack != null)
-            Tween.After(fadeTime, completeCallBack, realTime: true);
+            Tween.After(fadeTime, completeCallBack, realTime: true).EndsWith(this);
 
         foreach (Graphic graphic in Present(graphics, dynAddedGraphics))
             graphic.TweenAlpha(fadeEndValue, fadeTime).Ease(easeType).Loops(loopType);

@@ -49,7 +49,8 @@ public sealed class ConsumMovement : Component
                 tilt.Kill();
                 shrink.Kill();
                 Land(moveEndAction);
-            });
+            })
+            .EndsWith(this);
     }
 
     public void ResetRect()

@@ -74,7 +74,7 @@ public static partial class UIUtils
             return;
 
         banner.TweenAnchoredPosition(winOrFailBgMoveEndPos.To2D(), 0.333f).Ease(Ease.OutQuart);
-        Tween.After(0.188f, complete);
+        Tween.After(0.188f, complete).EndsWith(banner);
     }
 
     /// <summary>Pops the object up from nothing to one scale, and lets it settle at another.</summary>
@@ -106,12 +106,14 @@ public static partial class UIUtils
         foreach ((int i, string text) in texts.Index())
         {
             SceneObject? copy = null;
-            new TweenSequence()
+            Tween showing = new TweenSequence()
                 .AppendPause(intervals[i])
                 .AppendCall(() => copy = ShowCopy(targetTempleteObj, parent, targetLocalPositions[i], text))
                 .AppendPause(durations[i])
                 .AppendCall(() => EngineObject.Destroy(copy))
                 .OnComplete(i == texts.Length - 1 ? complete : null);
+            if (parent is not null)
+                showing.EndsWith(parent);
         }
     }
 

@@ -121,7 +121,7 @@ public sealed partial class UIManagerNew
         Forget(id);
         isWinCreatingDict[id] = true;
         RoutineProxy.Stop(loadMaxTimeRoutine);
-        loadMaxTimeRoutine = RoutineProxy.Start(WaitSecondsClose(id, WatchdogSeconds));
+        loadMaxTimeRoutine = RoutineProxy.StartWithoutStop(WaitSecondsClose(id, WatchdogSeconds));
         try
         {
             yield return GameAssets.Fetch<SceneObject>(id, request =>
