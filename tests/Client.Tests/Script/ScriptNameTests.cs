@@ -25,7 +25,7 @@ public sealed class ScriptNameTests
     [Fact]
     public void Promised_methods_and_constructors_keep_their_overloads()
     {
-        string changes = string.Concat(Promises.SelectMany(ChangedOverloads));
+        string changes = string.Join("\n", Promises.SelectMany(ChangedOverloads));
         Assert.True(changes == "", $"""
             Scripts replace an overload by its number, and these have changed:
             {changes}
@@ -52,7 +52,7 @@ public sealed class ScriptNameTests
         return from member in members
                let count = Math.Max(1, slots[member.Key].Count())
                where count != member.Value
-               select $"{typeName}: {member.Key}({count}) instead of {member.Key}({member.Value})\n";
+               select $"{typeName}: {member.Key}({count}) instead of {member.Key}({member.Value})";
     }
 
     /// <param name="promise">A type's full name, then a colon and the members, if any are promised.</param>
