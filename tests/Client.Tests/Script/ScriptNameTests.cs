@@ -48,7 +48,7 @@ public sealed class ScriptNameTests
     {
         (string typeName, Dictionary<string, int> members) = Read(promise);
         members.TryAdd("ctor", 1);
-        ILookup<string, string> slots = SlotsOf(FindType(typeName)!).ToLookup(slot => Regex.Replace(slot, @"_\d+$", ""));
+        ILookup<string, string> slots = SlotsOf(FindType(typeName)).ToLookup(slot => Regex.Replace(slot, @"_\d+$", ""));
         return from member in members
                let count = Math.Max(1, slots[member.Key].Count())
                where count != member.Value
@@ -75,8 +75,8 @@ public sealed class ScriptNameTests
     }
 
     /// <summary>The class's replaceable methods and constructors, overloads with their numbers.</summary>
-    private static IEnumerable<string> SlotsOf(Type type) =>
-        from home in new[] { type, type.GetNestedType("__Hotfix", BindingFlags.NonPublic) }
+    private static IEnumerable<string> SlotsOf(Type? type) =>
+        from home in new[] { type, type?.GetNestedType("__Hotfix", BindingFlags.NonPublic) }
         where home is not null
         from field in home.GetFields(Declared)
         where field.FieldType == typeof(DelegateBridge)
