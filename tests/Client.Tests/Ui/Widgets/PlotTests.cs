@@ -74,6 +74,10 @@ public sealed class PlotTests() : WidgetTest("common/commonmaterials", "common/p
         Assert.Equal(1, _ends);
         Pass(20);
         Assert.Equal(2, _ends);
+
+        wipe.Owner.Active = false;
+        wipe.Owner.Active = true;
+        Assert.False(wipe.Get<SoundSource>()!.IsPlaying);
     }
 
     [Fact]

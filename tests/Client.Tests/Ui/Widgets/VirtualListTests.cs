@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 using Engine.Input;
 using Engine.Scene;
 using Engine.UI;
@@ -192,6 +193,11 @@ public sealed class VirtualListTests() : WidgetTest("nomessage/nomessage", "nome
         placeholder.SetText("<quad size=10 width=20.3 />");
         Assert.Equal(272, bubble.textFrame.SizeDelta.X);
 
+        NoMessageWrapper copy = EngineObject.Copy(placeholder, Canvas.Transform);
+        copy.Owner.Active = true;
+        StepWhileWorkRuns(until: () => !copy.IsEnabled);
+        Assert.Equal(272, copy.GetAllBelow<NoMessage>().Single().textFrame.SizeDelta.X);
+
         static SceneObject Bubble()
         {
             var bubble = Make<NoMessage>();
@@ -201,6 +207,23 @@ public sealed class VirtualListTests() : WidgetTest("nomessage/nomessage", "nome
             bubble.darkBg = bubble.lightBg = bubble.text.Owner;
             return bubble.Owner;
         }
+    }
+
+    [Fact]
+    public void A_copy_of_a_filled_list_begins_empty_and_with_the_same_gaps()
+    {
+        VirtualList list = NewList(_ => { });
+        list.Rebuild(5);
+        Pass(1);
+
+        VirtualList copy = EngineObject.Copy(list, Canvas.Transform);
+        Assert.Empty(copy.GetAllBelow<Image>());
+        copy.Rebuild(5);
+        Pass(1);
+
+        Assert.Equal(TopsOf(list), TopsOf(copy));
+
+        static float[] TopsOf(VirtualList list) => [.. list.GetAllBelow<Image>().Select(row => row.Transform.Position.Y)];
     }
 
     private static void GrowTall(VirtualListItem item) => item.rectTransform.SizeDelta = new Vector2(200, 60 + item.Index % 4 * 25);

@@ -13,7 +13,10 @@ public sealed partial class TidalScroller
 
     private readonly SmallList<TidalScrollerCellView> _activeCellViews = new(), _recycledCellViews = new();
     private LayoutElement _firstPadder = null!, _lastPadder = null!;
+
+    [Authored]
     private RectTransform _recycledCellViewContainer = null!;
+
     private RoutineHandle? start_Cortinue;
 
     // The cells that have been asked for. While creation is delayed, they are fewer than those in the window.

@@ -131,7 +131,9 @@ public sealed partial class TidalScroller : Component
 
     public override void Created()
     {
+        // A copy of a list has the rows of its model, but not their data.
         DestroyNow(ScrollRect.Content?.Owner);
+        DestroyNow(_recycledCellViewContainer?.Owner);
         _container = NewRect("Container", Window);
         _container.AnchorMin = IsVertical ? Vector2.UnitY : Vector2.Zero;
         _container.AnchorMax = IsVertical ? Vector2.One : Vector2.UnitY;
