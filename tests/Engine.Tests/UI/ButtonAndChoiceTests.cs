@@ -118,6 +118,10 @@ public sealed class ButtonAndChoiceTests : ControlTest
 
         Assert.Equal(heard, string.Join(' ', _heard));
         Assert.Equal([false, !allowsNone], toggles.Select(toggle => toggle.Mark!.Active));
+
+        EngineObject.DestroyNow(group);
+        Array.ForEach(toggles, toggle => toggle.IsOn = true);
+        Assert.All(toggles, toggle => Assert.True(toggle.IsOn));
     }
 
     [Theory]
