@@ -196,7 +196,10 @@ public sealed class VirtualListTests() : WidgetTest("nomessage/nomessage", "nome
         NoMessageWrapper copy = EngineObject.Copy(placeholder, Canvas.Transform);
         copy.Owner.Active = true;
         StepWhileWorkRuns(until: () => !copy.IsEnabled);
-        Assert.Equal(272, copy.GetAllBelow<NoMessage>().Single().textFrame.SizeDelta.X);
+        RectTransform itsFrame = copy.GetAllBelow<NoMessage>().Single().textFrame;
+        Assert.Equal(272, itsFrame.SizeDelta.X);
+        copy.SetText("Quiet");
+        Assert.Equal(258, itsFrame.SizeDelta.X);
 
         static SceneObject Bubble()
         {
