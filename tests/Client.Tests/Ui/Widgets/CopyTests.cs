@@ -38,6 +38,22 @@ public sealed class CopyTests : WidgetTest
     }
 
     [Fact]
+    public void The_copy_of_a_greyed_row_is_grey_throughout()
+    {
+        var row = Put<RectTransform>();
+        var head = Put<OImage>(parent: row);
+        head.Sprite = new Sprite(new Texture(4, 4));
+        head.Owner.Add<CircleImage>();
+        Put<ORawImage>(parent: row);
+        Put<AlphaCombinedImage>(parent: row);
+        Utils.SetGreyStatusRecursively(row.Owner, colorful: false);
+
+        Graphic[] copies = CopyOf(row).GetAllBelow<Graphic>();
+
+        Assert.Equal([true, true, true], copies.Select(graphic => graphic.RenderMaterial.IsGrey()));
+    }
+
+    [Fact]
     public void The_copy_of_a_button_with_two_faces_shows_the_other_one_after_a_click()
     {
         var swap = Put<Image>().Owner.Add<Button>().Owner.Add<SwapToggle>();
