@@ -155,7 +155,10 @@ public partial class UpdateVersion : Component
 
         if (progInfo.Count > 0)
             Debug.Log("更新完毕");
-        PluginPathControl.LocalPlugins = new(localDic);
+
+        // Without a local list the files that are known already stay known.
+        if (localDic.Count > 0)
+            PluginPathControl.LocalPlugins = new(localDic);
         updateFinish = true;
     }
 
