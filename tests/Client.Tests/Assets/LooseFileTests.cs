@@ -83,6 +83,8 @@ public sealed class LooseFileTests : ClientTest
 
         _updater.RunRoutine(_updater.CheckVersion());
         StepUntil(_updater.GetDownloadFinish);
+        _updater.RunRoutine(_updater.CheckVersion());
+        Assert.False(_updater.GetDownloadFinish());
 
         Assert.Equal(pages, opened);
         Assert.Contains("\"res_ver\":\"0.0.0.1\"", versions.Requests[0].Text);

@@ -96,13 +96,14 @@ public sealed class GameAssets : Component
             return null;
         }
 
-        if (AssetBundleManager.LoadSync(assetBundleName) is not { } bundle)
+        // Who gets nothing has nothing to give back.
+        T? asset = AssetBundleManager.LoadSync(assetBundleName)?.Load<T>(assetName);
+        if (asset == null)
         {
             AssetBundleManager.Unload(assetBundleName);
             return null;
         }
 
-        T? asset = bundle.Load<T>(assetName);
         s_loadedAssets[path] = new LoadedGameAsset(asset);
         return asset;
     }
