@@ -182,8 +182,16 @@ internal sealed class MessageExchange(string logPrefix, ScriptMapper? scripts = 
 
     public void Notify(uint cmdId, IMessage? message)
     {
-        if (_listeners.TryGetValue(cmdId, out List<Action<IMessage?>>? listeners))
-            Guarded.RunEach(listeners, message);
+        if (!_listeners.TryGetValue(cmdId, out List<Action<IMessage?>>? listeners))
+            return;
+
+        // Not by position, or the one after a listener that removes itself would miss the message.
+        List<Action<IMessage?>> told = [];
+        while (listeners.Find(listener => !told.Contains(listener)) is { } next)
+        {
+            told.Add(next);
+            Guarded.Run(next, message);
+        }
     }
 
     public void AddListener(uint cmdId, Action<IMessage?> listener)
