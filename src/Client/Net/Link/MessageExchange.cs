@@ -186,12 +186,14 @@ internal sealed class MessageExchange(string logPrefix, ScriptMapper? scripts = 
             return;
 
         // Not by position, or the one after a listener that removes itself would miss the message.
-        List<Action<IMessage?>> told = [];
-        while (listeners.Find(listener => !told.Contains(listener)) is { } next)
+        List<Action<IMessage?>> told = ListPool<Action<IMessage?>>.Get();
+        while (FirstBut(told, listeners) is { } next)
         {
             told.Add(next);
             Guarded.Run(next, message);
         }
+
+        ListPool<Action<IMessage?>>.Release(told);
     }
 
     public void AddListener(uint cmdId, Action<IMessage?> listener)
@@ -213,6 +215,17 @@ internal sealed class MessageExchange(string logPrefix, ScriptMapper? scripts = 
         foreach (List<Action<IMessage?>> listeners in _listeners.Values)
             listeners.Clear();
         _listeners.Clear();
+    }
+
+    private static Action<IMessage?>? FirstBut(List<Action<IMessage?>> told, List<Action<IMessage?>> listeners)
+    {
+        foreach (Action<IMessage?> listener in listeners)
+        {
+            if (!told.Contains(listener))
+                return listener;
+        }
+
+        return null;
     }
 
     private static void EndUnanswered(IEnumerable<PtlPackage> requests)
