@@ -48,6 +48,24 @@ public sealed class ChannelTests : LinkTest
     }
 
     [Fact]
+    public void A_listener_that_removes_itself_keeps_the_message_from_no_other()
+    {
+        List<string> heard = [];
+        _channel.AddMsgListener(Online, HearOnce);
+        _channel.AddMsgListener(Online, _ => heard.Add("always"));
+        Ask(_channel.SendMsg, new OnlineReq());
+        Ask(_channel.SendMsg, new OnlineReq());
+
+        Assert.Equal(["once", "always", "always"], heard);
+
+        void HearOnce(IMessage? message)
+        {
+            heard.Add("once");
+            _channel.RemoveMsgListener(Online, HearOnce);
+        }
+    }
+
+    [Fact]
     public void The_callback_comes_before_the_listeners_and_a_failure_ends_only_itself()
     {
         List<string> order = [];

@@ -212,6 +212,24 @@ public sealed class PortraitTests : WidgetTest
         Assert.True(TakeErrors("404") > 0);
     }
 
+    [Fact]
+    public void A_picture_that_stands_in_for_a_missing_one_gives_way_to_the_next_address()
+    {
+        List<bool> reports = [];
+        var picture = Put<Image>().Owner.Add<UICdnImage>();
+        string standIn = _host.Serve("/a.png", _picture);
+        picture.SetDownloadCompleteCallback(isShown =>
+        {
+            reports.Add(isShown);
+            if (!isShown)
+                picture.url = standIn;
+        });
+        picture.url = "";
+        picture.url = _host.Serve("/b.png", _picture);
+        Step(10);
+        Assert.Equal([false, true], reports);
+    }
+
     [Theory]
     [InlineData("a.b.16.8", 32, 0, 16)]
     [InlineData("a.b.16.16", 32, 0, null)]
