@@ -175,7 +175,7 @@ public partial class InputField : Selectable, IDrag
             ? _view.IndexAt(point)
             : null;
 
-    /// <summary>Stores a setting on which it depends what the label shows.</summary>
+    /// <summary>Stores a setting by which the content is shown.</summary>
     private void ShowWith<T>(ref T setting, T value)
     {
         setting = value;

@@ -77,7 +77,7 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
     [Authored]
     public Color OffColor { get; set; } = Color.Grey;
 
-    /// <summary>A copy takes it over together with the look that goes with it, and then finds its own.</summary>
+    /// <summary>Copied together with the look that it describes; a copy then finds a state and a look of its own.</summary>
     [Authored]
     public ControlState State { get; private set; }
 

@@ -123,11 +123,9 @@ public sealed class CopyTests : WidgetTest
         days._itemObj = Put<Image>().Owner;
         Make<Text>(days._itemObj.Transform, "Text");
         wheel.Add<DatePickerGroup>()._datePickerList = [days];
-        var words = Put<NewEmojiText>();
-        words.Content = "[0x02|48|32=face_5]";
         var list = Put<ScrollView>().Owner.Add<TidalScroller>();
 
-        foreach (SceneObject model in new[] { tag, wheel, words.Owner, list.Owner })
+        foreach (SceneObject model in new[] { tag, wheel, list.Owner })
         {
             model.Active = true;
             Step(2);

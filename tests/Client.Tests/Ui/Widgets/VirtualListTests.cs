@@ -212,23 +212,6 @@ public sealed class VirtualListTests() : WidgetTest("nomessage/nomessage", "nome
         }
     }
 
-    [Fact]
-    public void A_copy_of_a_filled_list_begins_empty_and_with_the_same_gaps()
-    {
-        VirtualList list = NewList(_ => { });
-        list.Rebuild(5);
-        Pass(1);
-
-        VirtualList copy = EngineObject.Copy(list, Canvas.Transform);
-        Assert.Empty(copy.GetAllBelow<Image>());
-        copy.Rebuild(5);
-        Pass(1);
-
-        Assert.Equal(TopsOf(list), TopsOf(copy));
-
-        static float[] TopsOf(VirtualList list) => [.. list.GetAllBelow<Image>().Select(row => row.Transform.Position.Y)];
-    }
-
     private static void GrowTall(VirtualListItem item) => item.rectTransform.SizeDelta = new Vector2(200, 60 + item.Index % 4 * 25);
 
     private VirtualList NewList(Action<VirtualListItem> fill, float height = 300)

@@ -27,7 +27,7 @@ public sealed class GuideActionModeItem : Component
 
     private Action? realBtnCall;
 
-    // These and the state go with the look, which a copy takes over and may have to undo.
+    // These and the state are copied together with the look that they describe, so that a copy can undo it.
     [Authored]
     private Color _greyColor = Color.White;
 

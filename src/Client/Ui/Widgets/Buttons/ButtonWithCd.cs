@@ -10,7 +10,7 @@ public sealed class ButtonWithCd : Component
     private Action<float>? _enabler;
     private Action<float>? _disabler;
 
-    // What a copy takes over stands in for the look that it has.
+    // Copied together with the look that it describes.
     [Authored]
     private bool _enabled = true;
 

@@ -26,19 +26,11 @@ public sealed partial class VirtualList : Component
     [Authored]
     private SceneObject[] _itemTemplates = new SceneObject[1];
 
-    // What it makes of its content. A copy takes that over, and begins by undoing it.
-    [Authored]
-    private StackLayout _layoutGroup = null!;
-
-    [Authored]
-    private LayoutElement _front = null!, _list = null!, _behind = null!;
-
-    [Authored]
-    private float _spacing;
-
     private readonly HashSet<int> _sizeChangingItems = [];
+    private StackLayout _layoutGroup = null!;
+    private LayoutElement _front = null!, _list = null!, _behind = null!;
     private RoutineHandle? _steps;
-    private float _itemDefaultSize;
+    private float _itemDefaultSize, _spacing;
     private bool _initialized, _error;
     private Axis _axis = Axis.Vertical;
 
@@ -92,16 +84,6 @@ public sealed partial class VirtualList : Component
     private float Margin => 2 * _itemDefaultSize;
 
     private Vector2 ViewSize => (scrollRect.Viewport != null ? scrollRect.Viewport : (RectTransform)Transform).Rect.Size;
-
-    public override void Created()
-    {
-        if (_initialized || _layoutGroup == null)
-            return;
-
-        _layoutGroup.Spacing = _spacing;
-        foreach (LayoutElement part in (ReadOnlySpan<LayoutElement>)[_front, _list, _behind])
-            DestroyNow(part.Owner);
-    }
 
     public override void Enabled() => _steps = RunRoutine(OnUpdate());
 

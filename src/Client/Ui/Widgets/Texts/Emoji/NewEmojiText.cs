@@ -33,10 +33,7 @@ public sealed partial class NewEmojiText : Text, IPointerClick
     // By the place of their box in the output text.
     private readonly OrderedDictionary<int, EmojiInfo> mEmojiDict = [];
     private readonly List<HrefInfo> mHrefList = [];
-
-    [Authored]
-    private List<Image> mImageList = [];
-
+    private readonly List<Image> mImageList = [];
     private readonly List<TextSpans.Piece> _pieces = [];
     private (string? Text, int Size, Color Color) _parsed;
     private string mOutputText = "";
