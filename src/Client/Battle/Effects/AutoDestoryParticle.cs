@@ -75,14 +75,9 @@ public sealed class AutoDestoryParticle : Component
         foreach (ParticleSystem system in particles.Where(system => system != null))
         {
             if (timeScale > 0)
-            {
                 FollowBattleSpeed(system);
-                system.Play();
-            }
             else
-            {
-                system.Stop();
-            }
+                system.SimulationSpeed = 0;
         }
     }
 }

@@ -185,6 +185,32 @@ public sealed class RoleWarriorTests : WarriorTest
     }
 
     [Fact]
+    public void Particles_wait_out_a_pause_and_no_burst_is_fired_again()
+    {
+        ParticleSystem sparks = Burst(lifetime: 0.2f), smoke = Burst(lifetime: 1, sparks.Transform);
+        sparks.Owner.Add<AutoDestoryParticle>().Init(null, null, levelFight: false);
+        Pass(0.5);
+
+        foreach (float scale in (float[])[2.2f, 0, 1])
+        {
+            BattleRecordPlayerTimelineContext.SetTimelineScale(scale);
+            Pass(scale == 0 ? 3 : 0.1);
+            Assert.Equal((0, 5), (sparks.Count, smoke.Count));
+        }
+
+        static ParticleSystem Burst(float lifetime, Transform? parent = null)
+        {
+            var system = Make<ParticleSystem>(parent);
+            system.Loops = false;
+            system.Duration = 0.1f;
+            system.StartLifetime = lifetime;
+            system.Rate = 0;
+            system.Bursts = [new() { Count = 5 }];
+            return system;
+        }
+    }
+
+    [Fact]
     public void An_effect_follows_the_battles_speed_and_then_releases_its_template()
     {
         GameAssetRequest request = Finish(GameAssets.LoadAsync<SceneObject>("Heros/1/model"));
