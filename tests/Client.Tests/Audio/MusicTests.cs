@@ -67,11 +67,16 @@ public sealed class MusicTests : AudioTest
     }
 
     [Fact]
-    public void The_title_music_begins_after_three_seconds()
+    public void The_title_music_begins_after_three_seconds_and_once_however_often_its_scene_is_shown()
     {
         Make<BgMusicPlayer>();
 
         Assert.InRange(StepUntil(() => Heard is ["BG_Games_Loop01"]) * FrameSeconds, 3, 3.3);
+
+        UnloadScene();
+        Make<BgMusicPlayer>();
+        Pass(4);
+        Assert.Equal(["BG_Games_Loop01"], Heard);
     }
 
     [Fact]
