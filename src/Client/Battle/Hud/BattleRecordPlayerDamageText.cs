@@ -35,6 +35,10 @@ public sealed class BattleRecordPlayerDamageText : Component
     {
         if (BattleDataSystemUtils.IsBattleFight)
             EventCenter.AddListener(BattleEvents.ScaleChanged, _onScaleChanged);
+
+        // The animation of a number that was hidden does not go on, and its end would never come.
+        if (BattlePool.IsShown(Owner))
+            BattlePool.RecycleDamageText(Owner);
     }
 
     public override void Disabled() => EventCenter.RemoveListener(BattleEvents.ScaleChanged, _onScaleChanged);
