@@ -229,8 +229,12 @@ public sealed partial class AudioPlayer : Component
     {
         foreach (PlayingAudio play in _playingAudioDict.Values)
         {
-            if (play.type == audioType)
-                play.source?.Volume = volume;
+            if (play.type != audioType || play.source is not { } source)
+                continue;
+
+            // A fade that is still running would go on towards the old volume.
+            Tween.KillAllOn(source);
+            source.Volume = volume;
         }
     }
 

@@ -62,7 +62,12 @@ public sealed class MusicTests : AudioTest
 
         Settings.musicOff = true;
         Pass(2);
+        Assert.Equal(0, Assert.Single(Sounding).Volume);
 
+        Settings.musicOff = false;
+        Player.DownMusic(1);
+        Settings.musicOff = true;
+        Pass(1);
         Assert.Equal(0, Assert.Single(Sounding).Volume);
     }
 

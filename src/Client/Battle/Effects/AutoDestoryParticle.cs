@@ -23,6 +23,10 @@ public sealed class AutoDestoryParticle : Component
     {
         Owner.GetAllBelow(particles);
         EventCenter.AddListener(BattleEvents.ScaleChanged, _onScaleChanged);
+
+        // The pause may have ended while the effect was hidden.
+        if (particles.Exists(system => system.SimulationSpeed == 0))
+            OnFreezeAnimation(BattleRecordPlayerTimelineContext.TimeScale);
     }
 
     public override void FirstFrame()

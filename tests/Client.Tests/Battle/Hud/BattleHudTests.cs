@@ -75,6 +75,24 @@ public sealed class BattleHudTests : WarriorTest
     }
 
     [Fact]
+    public void Texts_that_were_hidden_when_a_pause_ended_do_not_stand_still()
+    {
+        var name = Make<BattleShowTextItem>();
+        name.animator = Animate(name.Owner, AnimatorPlan.ParameterKind.Bool, 1).Get<Animator>();
+        var floating = Make<BattleRecordPlayerWarriorModeAnimationManager>();
+        floating._objTemplateDodge = Animate(new SceneObject("Dodge"), AnimatorPlan.ParameterKind.Bool, 1);
+        Context.SetTimelineScale(0);
+        name.SetSkillValue("Warm Hands");
+        floating.PlayDefendModeAnimation(null, default);
+
+        name.Owner.Active = floating.Owner.Active = false;
+        Context.SetTimelineScale(1);
+        name.Owner.Active = floating.Owner.Active = true;
+
+        Assert.Equal([1, 1], new[] { name.animator!, floating.GetBelow<Animator>()! }.Select(animator => animator.Speed));
+    }
+
+    [Fact]
     public void The_mask_outlasts_the_fade_of_the_skill_before_and_puts_everybody_back()
     {
         var mask = Make<BattleRecordBlackMaskManager>();

@@ -163,6 +163,11 @@ public sealed class RoleWarriorTests : WarriorTest
         Step(5);
         Assert.Equal((1, 1), (EffectsOn(role).Length, ReferencesTo(Effect)));
 
+        SkeletonGraphic shown = EffectsOn(role)[0].mainSpine!;
+        EffectsOn(role)[0].Owner.Add<RoleWarriorSpine>().warriorSpineProperties = [new() { spineAnimation = shown }];
+        role.SetTimeScale(2);
+        Assert.Equal(2, shown.TimeScale);
+
         role.BackIdleOrFadeOut("attack");
         Step();
         Assert.Equal((0, 0), (EffectsOn(role).Length, ReferencesTo(Effect)));
@@ -198,6 +203,12 @@ public sealed class RoleWarriorTests : WarriorTest
             Assert.Equal((0, 5), (sparks.Count, smoke.Count));
         }
 
+        BattleRecordPlayerTimelineContext.SetTimelineScale(0);
+        sparks.Owner.Active = false;
+        BattleRecordPlayerTimelineContext.SetTimelineScale(1);
+        sparks.Owner.Active = true;
+        Assert.InRange(SecondsUntil(() => sparks == null), 0.5, 1.5);
+
         static ParticleSystem Burst(float lifetime, Transform? parent = null)
         {
             var system = Make<ParticleSystem>(parent);
@@ -220,7 +231,9 @@ public sealed class RoleWarriorTests : WarriorTest
         effect.Play("attack", index: -1, isLoop: true);
         BattleRecordPlayerTimelineContext.SetTimelineScale(0);
         Pass(2);
+        effect.Owner.Active = false;
         BattleRecordPlayerTimelineContext.SetTimelineScale(2);
+        effect.Owner.Active = true;
 
         Assert.Equal(AnimationSeconds / 2, SecondsUntil(() => effect == null), 0.04);
         Assert.Equal(0, request.ReferencedCount);
