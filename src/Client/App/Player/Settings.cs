@@ -98,8 +98,10 @@ public static class Settings
         {
             var player = (Global.userData.Uid, Global.userData.ServerId);
             if (_soundKey is null || player != _soundKeyOwner)
+            {
                 _soundKey = UserPrefs.GetKey(PrefsKeys.SoundValue);
-            _soundKeyOwner = player;
+                _soundKeyOwner = player;
+            }
             return _soundKey;
         }
     }

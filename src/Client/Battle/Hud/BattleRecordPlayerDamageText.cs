@@ -36,7 +36,7 @@ public sealed class BattleRecordPlayerDamageText : Component
         if (BattleDataSystemUtils.IsBattleFight)
             EventCenter.AddListener(BattleEvents.ScaleChanged, _onScaleChanged);
 
-        // The animation of a number that was hidden does not go on, and its end would never come.
+        // The animation of a number that was hidden does not go on, so it would stay for good.
         if (BattlePool.IsShown(Owner))
             BattlePool.RecycleDamageText(Owner);
     }
