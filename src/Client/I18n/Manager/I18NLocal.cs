@@ -7,7 +7,7 @@ using Engine.Scene;
 using static I18NResBundleConfigItem;
 
 /// <summary>All that is loaded of one language: its table of bundles, the bundles, and the patches that override them.</summary>
-public sealed class I18NLocal(string localName = "") : IDisposable
+public sealed class I18NLocal : IDisposable
 {
     private const string LogTag = "I18NLocal:";
 
@@ -19,7 +19,13 @@ public sealed class I18NLocal(string localName = "") : IDisposable
     private bool _isReady;
     private bool _isDisposed;
 
-    public string Name { get; set; } = localName;
+    public I18NLocal()
+    {
+    }
+
+    public I18NLocal(string localName) => Name = localName;
+
+    public string Name { get; set; } = "";
 
     public I18NLocalConfig? LocalConf { get; set; }
 
