@@ -89,7 +89,7 @@ public sealed class ChannelTests : LinkTest
     }
 
     [Fact]
-    public void An_answer_that_is_still_arriving_does_not_time_out()
+    public void An_answer_that_is_still_arriving_neither_times_out_nor_costs_the_link()
     {
         ExpectNoAnswers();
         Server.Game.Faults = new LinkFaults { Silent = true };
@@ -100,7 +100,7 @@ public sealed class ChannelTests : LinkTest
         List<object?> progress = Hear(EventNames.MessageRecvingStateChanged);
 
         byte[] packet = Packet(new CheckUpdateRsp { ResUrlRoot = new string('x', 3000) }, Calls<CheckUpdateReq>()[0].Sequence);
-        foreach (byte[] piece in packet.Chunk(1000))
+        foreach (byte[] piece in packet.Chunk(400))
         {
             Run(10);
             int reports = progress.Count;
@@ -110,7 +110,8 @@ public sealed class ChannelTests : LinkTest
 
         Await(() => answers.Count > 0);
         Assert.IsType<CheckUpdateRsp>(Assert.Single(answers));
-        Assert.Equal([0.32, 0.66, 0.99, 1], progress.Select(fraction => Math.Round((float)fraction!, 2)));
+        Assert.Equal([0.12, 0.26, 0.39, 0.52, 0.66, 0.79, 0.92, 1], progress.Select(fraction => Math.Round((float)fraction!, 2)));
+        Assert.Empty(_attempts);
     }
 
     [Fact]

@@ -102,10 +102,16 @@ internal sealed class MessageExchange(string logPrefix, ScriptMapper? scripts = 
         return AddRequest(message, cmdId, Interlocked.Increment(ref seqCounter), onResponse);
     }
 
-    public void RestartTimeout(uint seq)
+    /// <summary>Gives a request its whole time anew. Answers whether it is still pending.</summary>
+    public bool RestartTimeout(uint seq)
     {
         lock (_lock)
-            _pending.GetValueOrDefault(seq)?.ResetTimeout(_timeoutWatch);
+        {
+            if (!_pending.TryGetValue(seq, out PtlPackage? package))
+                return false;
+            package.ResetTimeout(_timeoutWatch);
+            return true;
+        }
     }
 
     public void DisableResends()
