@@ -72,6 +72,7 @@ public sealed class AudioRecordPlayer : Component
     {
         Source = Owner.Add<SoundSource>();
         Source.PlayWhenEnabled = false;
+        Source.IgnoresSharedVolume = true;
         Volume = Settings.voice * Settings.GlobalVolumeMultiplier;
     }
 
@@ -92,8 +93,8 @@ public sealed class AudioRecordPlayer : Component
     public void StopCurrent()
     {
         CancelCalls(ResetPlayingUrl);
-        ResetPlayingUrl();
         DisposeCurrentRequestAndStop();
+        ResetPlayingUrl();
     }
 
     private IEnumerator DownloadAndPlay(string url)
