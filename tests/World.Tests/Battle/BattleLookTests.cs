@@ -174,6 +174,11 @@ public sealed class BattleLookTests : BattleTest
         Click("Raise");
         Await(() => hero.GetBelow<SoundSource>() is { IsPlaying: true }, "the hero is silent");
         Assert.Equal(0.1f, hero.GetBelow<SoundSource>()!.HeardVolume);
+
+        Await(() => hero.GetBelow<SoundSource>() is { IsPlaying: false });
+        hero.Owner.Active = false;
+        hero.Owner.Active = true;
+        Assert.False(hero.GetBelow<SoundSource>()!.IsPlaying);
     }
 
     [Fact]
