@@ -55,14 +55,10 @@ public sealed partial class VirtualList : Component
     private bool IsVertical => _axis == Axis.Vertical;
 
     /// <summary>How far the window is from the start of the content.</summary>
-    private float Scrolled
-    {
-        get
-        {
-            float range = Math.Max(0, scrollRect.Content!.Rect.Size[(int)_axis] - ViewSize[(int)_axis]);
-            return range * (IsVertical ? 1 - scrollRect.VerticalPosition : scrollRect.HorizontalPosition);
-        }
-    }
+    private float Scrolled => Range * (IsVertical ? 1 - scrollRect.VerticalPosition : scrollRect.HorizontalPosition);
+
+    /// <summary>How far it can scroll.</summary>
+    private float Range => Math.Max(0, scrollRect.Content!.Rect.Size[(int)_axis] - ViewSize[(int)_axis]);
 
     /// <summary>How far the window is from the first item.</summary>
     private float WindowStart => Scrolled - (IsVertical ? _layoutGroup.Padding.Top : _layoutGroup.Padding.Left);
@@ -116,8 +112,10 @@ public sealed partial class VirtualList : Component
     /// <summary>Begins anew with that many items. It also lets a list go on that a failed callback has stopped.</summary>
     public void Rebuild(int itemCount)
     {
+        float scrolled = 0;
         if (_initialized)
         {
+            scrolled = Scrolled;
             ReleaseAll();
             _itemSizes.Clear();
             SetSizes(front: 0, list: 0, behind: 0);
@@ -127,6 +125,8 @@ public sealed partial class VirtualList : Component
         ItemCount = 0;
         _error = false;
         AddItems(itemCount);
+        if (scrolled > 0)
+            StayWithinReach(scrolled);
     }
 
     public void ClearList() => Rebuild(0);
@@ -166,6 +166,19 @@ public sealed partial class VirtualList : Component
     public void NotifyItemSizeChanged(SceneObject sceneObject) => Measure(_items.Find(item => item.sceneObject == sceneObject));
 
     public void NotifyItemSizeChanged(int index) => Measure(_items.Find(item => item.Index == index));
+
+    /// <summary>Goes to the end of a list that has become too short for the place where the window was.</summary>
+    private void StayWithinReach(float scrolled)
+    {
+        ForceRebuildLayout();
+        if (scrolled <= Range)
+            return;
+
+        if (IsVertical)
+            scrollRect.VerticalPosition = 0;
+        else
+            scrollRect.HorizontalPosition = 1;
+    }
 
     private IEnumerator OnUpdate()
     {
