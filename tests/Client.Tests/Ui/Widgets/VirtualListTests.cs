@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 using Engine.Input;
 using Engine.Scene;
 using Engine.UI;
@@ -131,6 +132,28 @@ public sealed class VirtualListTests() : WidgetTest("nomessage/nomessage", "nome
 
         Pass(1);
         Assert.Equal($"{count - 1}", list.GetAllBelow<Image>()[^1].Name);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Spacing_and_padding_count_from_the_next_rebuild_on_also_in_a_copy(bool isCopied)
+    {
+        VirtualList list = NewList(_ => { });
+        list.Rebuild(10);
+        Pass(1);
+        if (isCopied)
+            list = EngineObject.Copy(list, Canvas.Transform);
+
+        var column = list.scrollRect.Content!.Get<ColumnLayout>()!;
+        column.Spacing = 30;
+        column.Padding = new Insets(20);
+        list.Rebuild(4);
+        Pass(1);
+
+        Assert.Equal([280, 210, 140, 70], list.GetAllBelow<Image>().Select(row => row.RectTransform.WorldCorners[1].Y));
+        Assert.Equal(20 + 4 * 70 + 20, column.RectTransform.Rect.Height);
+        Assert.Equal(160, ((RectTransform)list.GetBelow<Image>()!.Transform.Parent!).Rect.Width);
     }
 
     [Fact]

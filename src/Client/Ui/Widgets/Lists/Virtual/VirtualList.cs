@@ -26,9 +26,12 @@ public sealed partial class VirtualList : Component
     [Authored]
     private SceneObject[] _itemTemplates = new SceneObject[1];
 
+    // A copy gets copies of them, which give way to its own.
+    [Authored]
+    private LayoutElement _front = null!, _list = null!, _behind = null!;
+
     private readonly HashSet<int> _sizeChangingItems = [];
     private StackLayout _layoutGroup = null!;
-    private LayoutElement _front = null!, _list = null!, _behind = null!;
     private RoutineHandle? _steps;
     private float _itemDefaultSize, _spacing;
     private bool _initialized, _error;
@@ -119,6 +122,8 @@ public sealed partial class VirtualList : Component
             ReleaseAll();
             _itemSizes.Clear();
             SetSizes(front: 0, list: 0, behind: 0);
+            TakeOverSpacing();
+            OnListSizeChanged();
         }
 
         // Only now: a callback may have added items to those that went.
@@ -216,6 +221,9 @@ public sealed partial class VirtualList : Component
 
         _layoutGroup = scrollRect.Content!.Get<StackLayout>()!;
         _axis = _layoutGroup is ColumnLayout ? Axis.Vertical : Axis.Horizontal;
+        if (_list != null)
+            RemoveCopiedParts();
+
         _front = CreatLayoutElement("Front");
         _list = CreatLayoutElement("InnerList");
         _behind = CreatLayoutElement("Behind");
@@ -239,15 +247,34 @@ public sealed partial class VirtualList : Component
         return element;
     }
 
-    /// <summary>The inner list takes over the spacing, so that the spacers sit flush.</summary>
+    private void RemoveCopiedParts()
+    {
+        if (_layoutGroup.Spacing == 0)
+            _layoutGroup.Spacing = _list.Get<StackLayout>()!.Spacing;
+
+        DestroyNow(_front.Owner);
+        DestroyNow(_list.Owner);
+        DestroyNow(_behind.Owner);
+    }
+
     private void TransformLayoutGroup()
     {
         StackLayout inner = IsVertical ? _list.Owner.Add<ColumnLayout>() : _list.Owner.Add<RowLayout>();
-        _spacing = _layoutGroup.Spacing;
-        inner.Spacing = _spacing;
         inner.ChildAlignment = _layoutGroup.ChildAlignment;
         inner.ExpandWidth = _layoutGroup.ExpandWidth;
         inner.ExpandHeight = _layoutGroup.ExpandHeight;
+        TakeOverSpacing();
+    }
+
+    /// <summary>The inner list has the spacing, so that the spacers sit flush. Scripts may have given the content another since.</summary>
+    private void TakeOverSpacing()
+    {
+        if (_layoutGroup.Spacing == 0)
+            return;
+
+        _itemDefaultSize += _layoutGroup.Spacing - _spacing;
+        _spacing = _layoutGroup.Spacing;
+        _list.Get<StackLayout>()!.Spacing = _spacing;
         _layoutGroup.Spacing = 0;
     }
 
