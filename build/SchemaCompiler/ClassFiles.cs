@@ -77,7 +77,8 @@ internal static class ClassFiles
             code.Line(field.Type.Kind switch
             {
                 Kind.String => $"public string {field.Name} = \"\";",
-                Kind.Bytes or Kind.Message => $"public {field.Type.Name}? {field.Name};",
+                Kind.Bytes => $"public {field.Type.Name} {field.Name} = [];",
+                Kind.Message => $"public {field.Type.Name}? {field.Name};",
                 _ => $"public {field.Type.Name} {field.Name};",
             });
             return;

@@ -15,8 +15,7 @@ public sealed class MessageTests
         IMessage message = type.Create();
         Assert.Empty(message.ToByteArray());
         Assert.Equal(0, message.CalculateSize());
-        Assert.All(type.Members, member =>
-            Assert.Equal(member.Type == typeof(byte[]) || member.Type.IsAssignableTo(typeof(IMessage)), member.GetValue(message) == null));
+        Assert.All(type.Members, member => Assert.Equal(member.Type.IsAssignableTo(typeof(IMessage)), member.GetValue(message) == null));
     });
 
     [Fact]

@@ -18,6 +18,9 @@ public static partial class ObjectUtils
             component.Owner.Active = active;
     }
 
+    public static void SetSceneObjectActiveStateSafe(bool active, Transform? transform) =>
+        SetSceneObjectActiveStateSafe(active, (Component?)transform);
+
     /// <summary>Ignores what is neither a scene object nor a component.</summary>
     public static void SetSceneObjectActiveStateSafe(bool active, object? obj)
     {
@@ -25,14 +28,32 @@ public static partial class ObjectUtils
         SetSceneObjectActiveStateSafe(active, obj as Component);
     }
 
-    public static void SetSceneObjectActiveStateSafe(bool active, params ReadOnlySpan<object?> objects)
+    public static void SetSceneObjectActiveStateSafe(bool active, object? object1, object? object2)
+    {
+        SetSceneObjectActiveStateSafe(active, object1);
+        SetSceneObjectActiveStateSafe(active, object2);
+    }
+
+    public static void SetSceneObjectActiveStateSafe(bool active, object? object1, object? object2, object? object3)
+    {
+        SetSceneObjectActiveStateSafe(active, object1);
+        SetSceneObjectActiveStateSafe(active, object2);
+        SetSceneObjectActiveStateSafe(active, object3);
+    }
+
+    public static void SetSceneObjectActiveStateSafe(bool active, object? object1, object? object2, object? object3, object? object4)
+    {
+        SetSceneObjectActiveStateSafe(active, object1);
+        SetSceneObjectActiveStateSafe(active, object2);
+        SetSceneObjectActiveStateSafe(active, object3);
+        SetSceneObjectActiveStateSafe(active, object4);
+    }
+
+    public static void SetSceneObjectActiveStateSafe(bool active, params object?[] objects)
     {
         foreach (object? obj in objects)
             SetSceneObjectActiveStateSafe(active, obj);
     }
-
-    public static void SetSceneObjectActiveStateSafe(bool active, object?[] objects) =>
-        SetSceneObjectActiveStateSafe(active, new ReadOnlySpan<object?>(objects));
 
     /// <summary>Shows one of the two and hides the other.</summary>
     public static void ToggleMutexUiObjectState(bool valid, SceneObject? validObject, SceneObject? invalidObject)

@@ -163,6 +163,7 @@ public sealed class Animator : Component, IAdvancing
     {
         _run?.JumpTo(0);
         _run = RunOf(state);
+        _run.FindTargetsAnew();
         _run.JumpTo(time);
         _state = state;
         _ended = false;

@@ -39,7 +39,11 @@ public sealed class ClipPlayer : Component, IAdvancing
 
         // The event at a clip's very end may play that clip again.
         if (state != _playing || state is { Time: 1, Speed: > 0, Clip.Loops: false })
+        {
             Stop();
+            state.Run.FindTargetsAnew();
+        }
+
         _playing = state;
         return true;
     }

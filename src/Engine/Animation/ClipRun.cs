@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using Engine.Scene;
 using Engine.Time;
 
@@ -9,7 +8,10 @@ internal sealed class ClipRun(Clip? clip, SceneObject root)
 {
     public const float Tolerance = (float)GameClock.Tolerance;
 
-    private Action<float>[]? _setters;
+    // For each track of the clip what it acts on, and what sets the value there.
+    private object?[] _targets = [];
+    private Action<float>?[] _setters = [];
+    private bool _isBound;
 
     // For each event of the clip its calls, and the components among which they were looked for.
     private AuthoredListener[][] _calls = [];
@@ -70,32 +72,44 @@ internal sealed class ClipRun(Clip? clip, SceneObject root)
     public void Show()
     {
         Bind();
-        foreach (Action<float> set in _setters)
-            set(_time);
+        foreach (Action<float>? set in _setters)
+            set?.Invoke(_time);
     }
 
     /// <summary>Finds what the clip sets and calls, unless that is done.</summary>
-    [MemberNotNull(nameof(_setters))]
     public void Bind()
     {
-        if (_setters is not null)
+        if (_isBound)
             return;
 
-        _setters = BindTracks();
+        _isBound = true;
+        BindTracks();
         BindEvents();
     }
 
-    private Action<float>[] BindTracks()
+    /// <summary>To be called at each start: the objects below may have been made anew since the last one.</summary>
+    public void FindTargetsAnew() => _isBound = false;
+
+    private void BindTracks()
     {
-        var setters = new List<Action<float>>();
-        foreach (Clip.Track track in clip?.Tracks ?? [])
+        if (clip is null)
+            return;
+
+        int known = _targets.Length;
+        Array.Resize(ref _targets, clip.Tracks.Count);
+        Array.Resize(ref _setters, clip.Tracks.Count);
+        for (int i = 0; i < _targets.Length; i++)
         {
-            if (TrackBinder.Bind(track, root) is { } setter)
-                setters.Add(setter);
-            else
-                GameConsole.Warning($"Clip \"{clip!.Name}\" finds no {track.Type}.{track.Member} at \"{root.Name}/{track.Path}\".", root);
+            Clip.Track track = clip.Tracks[i];
+            object? target = TrackBinder.FindTarget(track, root);
+            if (i < known && ReferenceEquals(target, _targets[i]))
+                continue;
+
+            _targets[i] = target;
+            _setters[i] = target is null ? null : TrackBinder.Bind(track, target);
+            if (_setters[i] is null)
+                GameConsole.Warning($"Clip \"{clip.Name}\" finds no {track.Type}.{track.Member} at \"{root.Name}/{track.Path}\".", root);
         }
-        return [.. setters];
     }
 
     /// <summary>Callers often add the component that listens after they have started the clip.</summary>

@@ -10,11 +10,17 @@ namespace Engine.Animation;
 /// <summary>Finds the value that a clip's track names and makes the action that sets it for a time, without boxing.</summary>
 internal static class TrackBinder
 {
-    public static Action<float>? Bind(Clip.Track track, SceneObject root)
+    /// <summary>The object or component that the track names.</summary>
+    public static object? FindTarget(Clip.Track track, SceneObject root)
     {
-        if (FindTarget(track, root) is not { } target)
-            return null;
+        SceneObject? owner = track.Path.Length == 0 ? root : root.Transform.FindChild(track.Path)?.Owner;
+        if (owner == null || track.Type == typeof(SceneObject).FullName)
+            return owner;
+        return owner.GetAll<Component>().FirstOrDefault(component => IsA(component.GetType(), track.Type));
+    }
 
+    public static Action<float>? Bind(Clip.Track track, object target)
+    {
         string[] names = track.Member.Split('.', 2);
         int part = names.Length == 1 ? -1 : Math.Max("XYZW".IndexOf(names[1]), "RGBA".IndexOf(names[1]));
         Curve keys = track.Keys;
@@ -42,14 +48,6 @@ internal static class TrackBinder
             Func<T> get = Getter<T>(target, member);
             return Whole(member, time => change(get(), keys.Evaluate(time)));
         }
-    }
-
-    private static object? FindTarget(Clip.Track track, SceneObject root)
-    {
-        SceneObject? owner = track.Path.Length == 0 ? root : root.Transform.FindChild(track.Path)?.Owner;
-        if (owner == null || track.Type == typeof(SceneObject).FullName)
-            return owner;
-        return owner.GetAll<Component>().FirstOrDefault(component => IsA(component.GetType(), track.Type));
     }
 
     private static bool IsA(Type? type, string fullName) => type != null && (type.FullName == fullName || IsA(type.BaseType, fullName));

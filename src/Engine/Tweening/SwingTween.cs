@@ -11,16 +11,14 @@ internal sealed class SwingTween : TimedTween
     private readonly Transform _transform;
     private readonly bool _scales;
     private readonly Vector3[] _offsets;
-    private Vector3? _inheritedRest;
-    private Vector3? _rest;
+    private Vector3 _rest;
 
-    private SwingTween(Transform transform, bool scales, Vector3[] offsets, float seconds, Vector3? inheritedRest)
+    private SwingTween(Transform transform, bool scales, Vector3[] offsets, float seconds)
         : base(transform, seconds)
     {
         _transform = transform;
         _scales = scales;
         _offsets = offsets;
-        _inheritedRest = inheritedRest;
     }
 
     private protected override Ease DefaultEase => Tweening.Ease.Linear;
@@ -35,7 +33,7 @@ internal sealed class SwingTween : TimedTween
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(direction));
             offsets[i] = strength * new Vector3(cos, sin, RandomSource.Shared.Range(-1f, 1f));
         }
-        return new SwingTween(transform, scales: false, offsets, seconds, RestOfRunning(transform, scales: false));
+        return new SwingTween(transform, scales: false, offsets, seconds);
     }
 
     public static SwingTween Punch(Transform transform, bool scales, Vector3 punch, float seconds, int vibrations, float elasticity)
@@ -44,20 +42,21 @@ internal sealed class SwingTween : TimedTween
         int steps = offsets.Length - 1;
         for (int i = 1; i < steps; i++)
             offsets[i] = punch * (1 - (i - 1f) / (steps - 1)) * (i % 2 == 1 ? 1 : -Math.Clamp(elasticity, 0, 1));
-        return new SwingTween(transform, scales, offsets, seconds, RestOfRunning(transform, scales));
+        return new SwingTween(transform, scales, offsets, seconds);
     }
 
     private protected override void Begin()
     {
-        _rest = _inheritedRest ?? (_scales ? _transform.LocalScale : _transform.LocalPosition);
-        _inheritedRest = null;
+        // A swing begun in the middle of another would otherwise come to rest where that one happens to be.
+        SwingTween? other = TweenRunner.Find<SwingTween>(_transform, swing => swing != this && swing._scales == _scales && swing.IsUnderWay);
+        _rest = other?._rest ?? (_scales ? _transform.LocalScale : _transform.LocalPosition);
     }
 
     private protected override void Apply(float share, int laps)
     {
         float at = Math.Clamp(share, 0, 1) * (_offsets.Length - 1);
         int step = Math.Min((int)at, _offsets.Length - 2);
-        Vector3 value = _rest.GetValueOrDefault() + Vector3.Lerp(_offsets[step], _offsets[step + 1], at - step);
+        Vector3 value = _rest + Vector3.Lerp(_offsets[step], _offsets[step + 1], at - step);
         if (_scales)
             _transform.LocalScale = value;
         else
@@ -66,10 +65,4 @@ internal sealed class SwingTween : TimedTween
 
     private static Vector3[] EmptyOffsets(float seconds, int vibrations) =>
         new Vector3[Math.Clamp(float.IsFinite(seconds) ? (int)(vibrations * seconds) : 0, 2, 10_000) + 1];
-
-    // A swing begun in the middle of another would otherwise come to rest where that one happened to be.
-    private static Vector3? RestOfRunning(Transform transform, bool scales) =>
-        TweenRunner.Find<SwingTween>(transform, swing => swing._scales == scales && swing.Sequence == null) is { } running
-            ? running._rest ?? running._inheritedRest
-            : null;
 }

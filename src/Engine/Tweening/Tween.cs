@@ -48,6 +48,9 @@ public abstract partial class Tween : Wait
     /// <summary>Seconds from the making to the end.</summary>
     internal double Span => _delay + (CycleLength == 0 ? 0 : IsEndless ? double.PositiveInfinity : CycleLength * _cycles);
 
+    /// <summary>Whether the value is between its start and its end: the delay is over, the last cycle not yet.</summary>
+    private protected bool IsUnderWay => _begun && !_atEnd && !_done;
+
     private protected LoopKind LoopKind { get; private set; }
 
     private protected bool IsEndless => _cycles < 0;

@@ -15,7 +15,7 @@ public sealed class GridTests
     [InlineData("", "0,0 3,0", true, "1,0 2,0 3,0")]
     [InlineData("", "-4,1 3,1", true, "")]
     public void A_path_is_the_shortest_or_leads_as_near_as_it_can(string blocked, string ends, bool ignoreRoot, string path) =>
-        Assert.Equal(Cells(path), Open(blocked).FindPath(Cells(ends)[0], Cells(ends)[1], ignoreRoot));
+        Assert.Equal(Cells(path), Open(blocked).FindPathBetween(Cells(ends)[0], Cells(ends)[1], ignoreRoot));
 
     [Fact]
     public void Paths_through_changing_mazes_are_as_short_as_a_flood_finds_them()
@@ -34,7 +34,7 @@ public sealed class GridTests
                 grid.GetVisibleTiles([cell], 1).FindAll(grid.IsWalkable).ForEach(next => steps.TryAdd(next, count + 1));
             }
 
-            List<CellPos> path = grid.FindPath(start, end, ignoreRoot: true);
+            List<CellPos> path = grid.FindPathBetween(start, end, ignoreRoot: true);
             Assert.Equal(steps.ContainsKey(end), path[^1] == end);
             Assert.Equal(steps[path[^1]], path.Count - 1);
             Assert.All(

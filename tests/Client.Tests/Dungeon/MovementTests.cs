@@ -327,7 +327,7 @@ public sealed class MovementTests : DungeonTest
             () => Map.DoDungeonEvent(crane, [Event(CHANGE_TILE_POS, "Fly", f0: AWhile(), at: At(8, 4), cells: "8,5")]),
             () => Map.DoDungeonEvent(crane, [Event(BULLET, "TraceMissile", l1: 1, at: Anywhere())]),
             () => Map.DoDungeonEvent(crane, [Event(CAMERA_ANIMATION, f0: AWhile(), cells: "8,5 1,1"), Throw()]),
-            () => Map.CarryRoleAndWalkTo(raft, Grid.FindPath(raft.Pos, Anywhere(), true), Event(NONE), true, false, true, 1),
+            () => Map.CarryRoleAndWalkTo(raft, Grid.FindPathBetween(raft.Pos, Anywhere(), true), Event(NONE), true, false, true, 1),
             () => Map.NavigateRoleToCell(Anywhere(), () => throw new InvalidOperationException("The script is broken.")),
             () => Engine.Tweening.Tween.After(AWhile(), Map.HoldClicks().Dispose),
             () =>

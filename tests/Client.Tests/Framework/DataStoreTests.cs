@@ -56,15 +56,37 @@ public sealed class DataStoreTests : ClientTest
         Assert.Empty(_heard);
     }
 
-    [Fact]
-    public void A_listener_that_corrects_a_value_leaves_the_later_ones_with_the_corrected()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_listener_that_corrects_a_value_leaves_the_later_ones_with_the_corrected(bool isTold)
     {
-        Store.AddDataChangeListener("energy", value => Store.Set("energy", value is > 100 ? 100 : value));
+        Action<string?, object?> correct = isTold ? Store.Set : Store.SetDontInvoke;
+        Store.AddDataChangeListener("energy", value => correct("energy", value is > 100 ? 100 : value));
         Store.AddDataChangeListener("energy", _heard.Add);
 
         Store.Set("energy", 120);
 
         Assert.Equal(100, _heard[^1]);
+    }
+
+    [Fact]
+    public void A_script_can_replace_every_notification_at_once()
+    {
+        const string Class = "glib.DataSystemEngineEvent`1[System.Object]";
+        Store.AddDataChangeListener("energy", _heard.Add);
+        Assert.True(Hotfixer.FixMethod(Class, "Invoke", ((Delegate)TellNobody).Method));
+        try
+        {
+            Store.Set("energy", 120);
+        }
+        finally
+        {
+            Hotfixer.FixMethod(Class, "Invoke", null);
+        }
+        Assert.Empty(_heard);
+
+        static void TellNobody(List<object?> arguments) => Assert.Equal(120, arguments[1]);
     }
 
     [Fact]

@@ -51,6 +51,48 @@ public sealed class I18NManagerTests : LocalisationTest
         Assert.Equal("Chinese", Manager.GetDefaultLocalName());
     }
 
+    [Theory]
+    [InlineData(false, "")]
+    [InlineData(true, "Chinese")]
+    public void A_start_ends_when_it_is_destroyed_in_its_own_callback(bool beginsAnew, string language)
+    {
+        var root = new I18NVersionLocalConfigAry();
+        root.Ary.Add(Offered);
+        Offer("Chinese", Pack("Language", "/texts.txt", Utf8("k = v")));
+        List<string> reports = [];
+        Manager.Initialize(succ => reports.Add($"first {succ}"), _ =>
+        {
+            Manager.DestroyForce();
+            if (beginsAnew)
+                Manager.Initialize(succ => reports.Add($"second {succ}"), null, root);
+        }, root);
+        Step(20);
+
+        Assert.Equal(beginsAnew ? ["second True"] : [], reports);
+        Assert.Equal((beginsAnew, language), (Manager.Initialized, Manager.GetDefaultLocalName()));
+    }
+
+    [Fact]
+    public void A_listener_can_try_again_when_a_start_has_failed()
+    {
+        Manager.onInitializeComplete += succ =>
+        {
+            if (succ)
+                return;
+            Server.Serve("/c.json", "[]");
+            Manager.DestroyForce();
+            Manager.InitializeByLastValidConf();
+        };
+        string url = Server.Serve("/c.json", "", 404);
+        string root = $$"""[{ "ary": [{ "name": "Chinese", "retrieverType": "http", "resourcePath": "{{url}}" }] }]""";
+
+        Manager.InitializeByJson(JsonUtils.ToArray(JsonUtils.Parse(root)));
+        Step(30);
+
+        Assert.Equal((true, "Chinese"), (Manager.Initialized, Manager.GetDefaultLocalName()));
+        TakeErrors("");
+    }
+
     [Fact]
     public void Patches_come_by_priority_then_the_bundle_then_the_default_language()
     {

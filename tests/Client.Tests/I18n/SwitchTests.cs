@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Engine.Assets;
+using Engine.Graphics;
 using Engine.Platform;
 using Engine.Scene;
 using Engine.Skeletons;
@@ -64,6 +65,68 @@ public sealed class SwitchTests : LocalisationTest
         StepUntil(() => logo.Sprite?.Texture.Width == 4);
         Assert.True(Switch("English"));
         StepUntil(() => logo.Sprite?.Texture.Width == 9);
+    }
+
+    [Fact]
+    public void A_bundle_that_joins_changes_only_what_was_missing_and_what_reads_otherwise()
+    {
+        Ship("UpdateRes/Localization/Chinese/Language.txt", """
+            title = 旧
+            price = 价 {0}
+            Config.Font0 = {"style":"AlwaysBold"}
+            """);
+        Offer("Chinese",
+            Pack("Sprite.Localized", "/zh.zip", Zip(("logo.png", Png(4)))),
+            Pack("Language", "/zh.txt", Utf8("title = 背包\nprice = 价 {0}"), "Deferred"),
+            Pack("Sprite.Platform", "/badge.zip", Zip(("badge.png", Png(7))), "Deferred"));
+        OfferWhole("English", "Satchel", width: 9);
+        Text title = Label("title");
+        Step(3);
+        Text price = Label("price");
+        Image logo = Make<Image>(), badge = Make<Image>();
+        logo.Owner.Add<LocalizationSprite>().spriteName = "logo";
+        badge.Owner.Add<PlatformSprite>().spriteName = "badge";
+        var box = (RectTransform)Make<Image>().Transform;
+        box.Owner.Add<LocalizationFloat>();
+        Step();
+        price.Content = "价 5";
+        box.SizeDelta = new Vector2(33);
+
+        Assert.True(Start());
+        Sprite shown = logo.Sprite!;
+        logo.Get<RectTransform>()!.SizeDelta = new Vector2(50);
+        int newTexts = 0;
+        Language.Changed += () => newTexts++;
+        StepUntil(() => badge.Sprite != null);
+
+        Assert.Equal(("背包", FontStyle.Bold, "价 5"), (title.Content, title.Style, price.Content));
+        Assert.Equal((33f, 1), (box.SizeDelta.X, newTexts));
+        Assert.Equal((shown, 50f, 7f), (logo.Sprite, logo.Get<RectTransform>()!.SizeDelta.X, badge.Get<RectTransform>()!.SizeDelta.X));
+        Assert.True(Switch("English"));
+        Assert.Equal(("价 {0}", 9f), (price.Content, logo.Get<RectTransform>()!.SizeDelta.X));
+        ExpectError("bundle conf not find:Sprite.Platform");
+    }
+
+    [Fact]
+    public void The_first_frame_leaves_a_sprite_that_a_script_has_set_unless_the_language_has_changed_since()
+    {
+        Offer("Chinese", Pack("Language", "/zh.txt", []), Pack("Sprite.Localized", "/zh.zip", Zip(("a.png", Png(3)), ("b.png", Png(4)))));
+        OfferWhole("English", "Satchel", width: 9);
+        Assert.True(Start());
+        Image open = Make<Image>(), hidden = Make<Image>();
+        hidden.Owner.Active = false;
+        open.Owner.Add<LocalizationSprite>().spriteName = "a";
+        open.Get<LocalizationSprite>()!.SetSprite("b");
+        hidden.Owner.Add<LocalizationSprite>().SetSprite("logo");
+        Sprite shown = open.Sprite!;
+        open.Get<RectTransform>()!.SizeDelta = new Vector2(50);
+        Step(2);
+        Assert.Equal((shown, 50f), (open.Sprite, open.Get<RectTransform>()!.SizeDelta.X));
+
+        Assert.True(Switch("English"));
+        hidden.Owner.Active = true;
+        Step();
+        Assert.Equal(9, hidden.Sprite?.Texture.Width);
     }
 
     [Fact]

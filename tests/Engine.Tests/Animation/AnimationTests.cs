@@ -36,6 +36,26 @@ public sealed class AnimationTests : EngineTest
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_child_that_was_made_anew_moves_once_the_clip_starts_again(bool byAnimator)
+    {
+        Clip clip = new Clip { Name = "wave" }.Animate<Puppet>("Hand", "Glow", Curve.Linear(0, 0, 1, 4));
+        Puppet hand = Make<Puppet>(_puppet.Transform, "Hand");
+        if (byAnimator)
+            _puppet.Owner.Add<Animator>().Plan = new AnimatorPlan { States = [new() { Name = "wave", Clip = clip }] };
+        else
+            Play(clip).PlaysWhenEnabled = "wave";
+        Step(1, 0.25);
+        EngineObject.DestroyNow(hand.Owner);
+        hand = Make<Puppet>(_puppet.Transform, "Hand");
+        _puppet.Owner.Active = false;
+        _puppet.Owner.Active = true;
+        Step(1, 0.5);
+        Assert.Equal(2, hand.Glow);
+    }
+
+    [Theory]
     [InlineData(false, "abc")]
     [InlineData(true, "abcabca")]
     public void Events_come_once_a_pass_and_in_order_when_a_frame_jumps_over_them(bool loops, string expected)

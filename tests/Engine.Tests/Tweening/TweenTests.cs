@@ -274,6 +274,33 @@ public sealed class TweenTests : EngineTest
         Assert.Equal(new Vector3(5, 5, 0), _body.LocalPosition);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_shake_comes_to_rest_where_it_began_not_where_it_was_made(bool inSequence)
+    {
+        _body.TweenShake(0.5f, new Vector3(9, 9, 0));
+        Pass(0.25);
+        Tween shake = _body.TweenShake(0.5f, new Vector3(9, 9, 0));
+        if (inSequence)
+            new TweenSequence().AppendPause(1).Append(shake);
+        else
+            shake.Delay(1);
+        Pass(0.5);
+        _body.LocalPosition = new Vector3(5, 5, 0);
+        Pass(1.1);
+        Assert.Equal(new Vector3(5, 5, 0), _body.LocalPosition);
+    }
+
+    [Fact]
+    public void A_punch_in_a_sequence_that_begins_during_a_shake_comes_to_rest_with_it()
+    {
+        _body.TweenShake(1, new Vector3(9, 9, 0));
+        new TweenSequence().AppendPause(0.3f).Append(_body.TweenPunchPosition(new Vector3(9, 9, 0), 1)).Append(_body.TweenShake(0.2f, Vector3.One));
+        Pass(1.7);
+        Assert.Equal(Vector3.Zero, _body.LocalPosition);
+    }
+
     [Fact]
     public void A_large_whole_number_arrives_exactly()
     {

@@ -23,7 +23,7 @@ internal static class TextForm
         object? value = member.GetValue(message);
         IEnumerable<object> values = value switch
         {
-            // No bytes come back as null, and a float of -0 as 0.
+            // Empty bytes and a float of -0 are not sent either.
             null or byte[] { Length: 0 } or 0f => [],
             _ when member.IsSingle => [value],
             IDictionary map => map.Keys.Cast<object>().Select(key => (object)new DictionaryEntry(key, map[key])),

@@ -28,7 +28,7 @@ public abstract class BattleTest : GameTest
     }
 
     /// <summary>Has the server answer every March with these bytes.</summary>
-    protected void Serve(byte[]? record) =>
+    protected void Serve(byte[] record) =>
         World.Server.Requests.Handle<CampaignBossBattleReq>((_, _) => new CampaignBossBattleRsp { Data = record });
 
     protected void Serve(NormalBattleRecordData record) => Serve(record.ToByteArray());

@@ -27,9 +27,9 @@ public sealed class CampaignRequestTests : GameServerTest
     public void The_next_battle_pays_for_the_last_and_is_fought_at_the_stored_level_whatever_the_request_claims()
     {
         Ask<CampaignBossBattleRsp>(new CampaignBossBattleReq());
-        byte[]? second = Ask<CampaignBossBattleRsp>(new CampaignBossBattleReq { LevelId = 20, FmtaHids = { 20005 } }).Data;
+        byte[] second = Ask<CampaignBossBattleRsp>(new CampaignBossBattleReq { LevelId = 20, FmtaHids = { 20005 } }).Data;
 
-        var foes = NormalBattleRecordData.Parser.ParseFrom(second!).GamerB!.GamerFormation!.WarriorList;
+        var foes = NormalBattleRecordData.Parser.ParseFrom(second).GamerB!.GamerFormation!.WarriorList;
         Assert.Equal(Records.Tables.Levels[2].LevelNpcList.Select(monster => monster.Id), foes.Select(foe => foe.WarriorId));
         Assert.Equal((2u, StartingGold + FirstLevelsGold), StandingAfterRestart());
     }
@@ -60,7 +60,7 @@ public sealed class CampaignRequestTests : GameServerTest
     [Fact]
     public void The_boss_does_not_fall_and_gives_a_box_for_each_threshold_reached()
     {
-        var record = NormalBattleRecordData.Parser.ParseFrom(Ask<GuildBossFightRsp>(new GuildBossFightReq()).Record!);
+        var record = NormalBattleRecordData.Parser.ParseFrom(Ask<GuildBossFightRsp>(new GuildBossFightReq()).Record);
         NormalBattleGamerFormationWarrior boss = Assert.Single(record.GamerB!.GamerFormation!.WarriorList);
         int boxes = Records.Tables.BossBoxes.Values.Count(box => box.Damage <= boss.MaxHp - boss.LastHp);
 

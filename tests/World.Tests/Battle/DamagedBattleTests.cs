@@ -20,7 +20,7 @@ public sealed class DamagedBattleTests : BattleTest
             hit = hit.AdditionalHitActions[^1];
         }
 
-        foreach (byte[]? record in (byte[]?[])[null, [], Records.Any(0, Uid).ToByteArray()[..700], deep.ToByteArray()])
+        foreach (byte[] record in (byte[][])[[], Records.Any(0, Uid).ToByteArray()[..700], deep.ToByteArray()])
         {
             Serve(record);
             Click("March");

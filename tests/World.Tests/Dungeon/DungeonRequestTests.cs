@@ -39,7 +39,7 @@ public sealed class DungeonRequestTests : GameServerTest
         Save(client, new UserDungeonClientExtraData(), isFullData: true);
 
         Assert.True(first.IsWin && again.IsWin);
-        Assert.Empty(again.Data ?? []);
+        Assert.Empty(again.Data);
         UserDungeonItemDetailRsp detail = Detail(client);
         Assert.Equal([1], detail.RecordsInfo!.StateShift.Values);
         Assert.Contains(detail.CurHp.Values, health => health < 10_000);

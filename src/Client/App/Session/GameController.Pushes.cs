@@ -16,13 +16,13 @@ public sealed partial class GameController
 
     private static readonly (uint Command, Action<IMessage?> Handler)[] Pushes =
     [
-        On<UserDataChangeNotify>(100101, push => IfPresent(push.Data, data => Global.userData.ParseNotify(data))),
-        On<FriendHireHeroDataDiffChangeNotify>(1013009, push => Global.userData.FriendHireHeroInfo(push)),
-        On<AssetUpdateNotify>(1004000, push => Global.userData.ParseAssetNotify(push.UpdateItems)),
+        On<UserDataChangeNotify>(100101, OnUserDataChangeNotify),
+        On<FriendHireHeroDataDiffChangeNotify>(1013009, OnFriendHireHeroDataDiffChangeNotify),
+        On<AssetUpdateNotify>(1004000, OnAssetUpdateNotify),
         On<PlayerLevelUpNotify>(100103, OnLevelUp),
-        On<NewMsgHintInfoNotify>(1034000, push => Global.userData.ParseNewMsgHintInfoNotify(push)),
-        On<UserFormationChangeNotify>(1006002, push => Global.userData.ParseUserFormationChangeNotify(push)),
-        On<PortraitChangeNotify>(1012009, push => Global.userData.ParsePortraitAttrNotify(push.ProtraitAttrs)),
+        On<NewMsgHintInfoNotify>(1034000, OnNewMsgHintInfoNotify),
+        On<UserFormationChangeNotify>(1006002, OnUserFormationChangeNotify),
+        On<PortraitChangeNotify>(1012009, OnPortraitAttrNotify),
         On<CommonStartNotify>(100113, OnCommonStartNotify),
         On<CombineChangeNotify>(1035000, push => IfPresent(push.ChangedData, data => Store.Set(UserDataKey.userCombineData, data))),
     ];
@@ -37,6 +37,20 @@ public sealed partial class GameController
         if (value != null)
             apply(value);
     }
+
+    private static void OnUserDataChangeNotify(UserDataChangeNotify push) => IfPresent(push.Data, Global.userData.ParseNotify);
+
+    private static void OnFriendHireHeroDataDiffChangeNotify(FriendHireHeroDataDiffChangeNotify push) =>
+        Global.userData.FriendHireHeroInfo(push);
+
+    private static void OnAssetUpdateNotify(AssetUpdateNotify push) => Global.userData.ParseAssetNotify(push.UpdateItems);
+
+    private static void OnNewMsgHintInfoNotify(NewMsgHintInfoNotify push) => Global.userData.ParseNewMsgHintInfoNotify(push);
+
+    private static void OnUserFormationChangeNotify(UserFormationChangeNotify push) =>
+        Global.userData.ParseUserFormationChangeNotify(push);
+
+    private static void OnPortraitAttrNotify(PortraitChangeNotify push) => Global.userData.ParsePortraitAttrNotify(push.ProtraitAttrs);
 
     private static void OnCommonStartNotify(CommonStartNotify push)
     {

@@ -241,7 +241,7 @@ public sealed class UIHotUpdatePanel : Component
 
     private static bool IsOnThisMachine(string url) => Address.TryWeb(url, out Uri? address) && address.IsLoopback;
 
-    private static void Show(bool shown, params ReadOnlySpan<object?> items) => ObjectUtils.SetSceneObjectActiveStateSafe(shown, items);
+    private static void Show(bool shown, params object?[] items) => ObjectUtils.SetSceneObjectActiveStateSafe(shown, items);
 
     private string Readable(int bytes) => Utils.ConvertByteCountToHumanReadable(bytes, _sizeFormat);
 

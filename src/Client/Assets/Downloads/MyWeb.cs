@@ -22,6 +22,7 @@ public class MyWeb
     }
 
     /// <param name="loader">Has been started just now.</param>
+    [EditorOnlyMethod]
     internal MyWeb(WebLoader loader, float timeout)
     {
         CurWeb = loader;

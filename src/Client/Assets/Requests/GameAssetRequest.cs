@@ -43,6 +43,7 @@ public sealed class GameAssetRequest : IEnumerator
     {
     }
 
+    [EditorOnlyMethod]
     private GameAssetRequest(string bundlePath, AssetTypeNameItem[] items)
     {
         path = bundlePath;

@@ -17,13 +17,16 @@ public sealed class SpineObjProperty
 
         graphic.Initialize(overwrite: true);
         graphic.Player?.Set(0, string.IsNullOrEmpty(_aniName) ? graphic.StartAnimation ?? "" : _aniName, _loop);
-        graphic.Player?.Completed += entry =>
+        SkeletonPlayer? player = graphic.Player;
+        player?.Completed += entry =>
         {
             if (_loop || entry.AnimationName != _aniName)
                 return;
             _completeAction?.Invoke();
             isCompleted = true;
-            if (playCompleteAutoDisactive)
+
+            // The action may have begun the next play.
+            if (playCompleteAutoDisactive && graphic.Player == player)
                 _obj.Active = false;
         };
     }

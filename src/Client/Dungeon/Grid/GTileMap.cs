@@ -172,7 +172,8 @@ public sealed class GTileMap
 
     internal bool IsWalkable(CellPos cell) => GetTileState(cell.x, cell.y);
 
-    internal List<CellPos> FindPath(CellPos start, CellPos end, bool ignoreRoot) => FindPath(start.x, start.y, end.x, end.y, ignoreRoot);
+    internal List<CellPos> FindPathBetween(CellPos start, CellPos end, bool ignoreRoot) =>
+        FindPath(start.x, start.y, end.x, end.y, ignoreRoot);
 
     /// <exception cref="InvalidDataException">The bounds are missing, reversed or too wide.</exception>
     internal void InitializeNavMap(NavMap map)

@@ -120,7 +120,7 @@ public partial class DungeonMapController
         if (!IsOpen || _tileMap is not { } grid)
             return;
         CellPos from = _roleController.CurrentCellPosToPathFinding;
-        List<CellPos> path = grid.FindPath(from, cellPos, ignoreRoot: true);
+        List<CellPos> path = grid.FindPathBetween(from, cellPos, ignoreRoot: true);
         NavigateRoleByPath(grid.IsPathReachable(path, cellPos.x, cellPos.y, 1), from.DirectionOf(cellPos) != 0, cellPos, path, callback);
     }
 
@@ -171,7 +171,7 @@ public partial class DungeonMapController
     {
         DoCellSink(cell);
         CellPos from = _roleController.CurrentCellPosToPathFinding;
-        bool canArrive = from == cell || grid.IsPathReachable(grid.FindPath(from, cell, ignoreRoot: false), cell.x, cell.y, 1);
+        bool canArrive = from == cell || grid.IsPathReachable(grid.FindPathBetween(from, cell, ignoreRoot: false), cell.x, cell.y, 1);
         bool isNeighbor = from == cell || from.DirectionOf(cell) != 0;
         PushIntValue(TARGET_TILE_COORD_X, cell.x);
         PushIntValue(TARGET_TILE_COORD_Y, cell.y);

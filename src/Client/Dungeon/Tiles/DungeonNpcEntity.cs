@@ -126,7 +126,7 @@ public sealed class DungeonNpcEntity : Component
     public void MoveToTarget(CellPos targetPos, Action<DungeonNpcEntity>? onMoveEndCallBack, bool ignoreRoot)
     {
         if (_tile != null)
-            MoveToByPath(targetPos, _tileMap?.FindPath(_tile.Pos, targetPos, ignoreRoot), onMoveEndCallBack);
+            MoveToByPath(targetPos, _tileMap?.FindPathBetween(_tile.Pos, targetPos, ignoreRoot), onMoveEndCallBack);
     }
 
     /// <summary>Starts a walk, or redirects the present one after its step. It ends before a cell that is blocked.</summary>

@@ -7,7 +7,15 @@ public class DataSystemDataItem(object? data = null)
     private bool _suppressed;
 
     /// <summary>The value; writing it here notifies nobody.</summary>
-    public object? Data { get; set; } = data;
+    public object? Data
+    {
+        get;
+        set
+        {
+            field = value;
+            _changed?.Correct(value);
+        }
+    } = data;
 
     public void Dispose()
     {
@@ -31,7 +39,7 @@ public class DataSystemDataItem(object? data = null)
     public void Invoke()
     {
         if (!_suppressed)
-            _changed?.Invoke(this, static item => item.Data);
+            _changed?.Invoke(Data);
     }
 
     public DataSystemEngineEvent<object?> GetEngineEvent() => _changed ??= new();

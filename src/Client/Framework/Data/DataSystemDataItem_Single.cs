@@ -3,6 +3,7 @@ namespace glib;
 /// <summary>An item with typed readers. Numbers are read as exactly the type that was stored, never converted.</summary>
 public class DataSystemDataItem_Single<T>(object? data) : DataSystemDataItem(data)
 {
+    [EditorOnlyMethod]
     public DataSystemDataItem_Single() : this(null)
     {
     }

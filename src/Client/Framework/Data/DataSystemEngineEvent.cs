@@ -11,6 +11,8 @@ public sealed class DataSystemEngineEvent<T>
     // The pool may hand the same list back at once, so only this count tells a running walk that its listeners are gone.
     private int _timesEmptied;
 
+    private T _data = default!;
+
     public void AddListener(Action<T>? listener)
     {
         if (listener == null)
@@ -33,15 +35,16 @@ public sealed class DataSystemEngineEvent<T>
             _invokeList[slot] = null;
     }
 
-    public void Invoke(T data) => Invoke(data, static data => data);
-
-    /// <summary>Reads the data anew for each listener, so that one which changes it does not leave the later ones with the old.</summary>
-    internal void Invoke<TSource>(TSource source, Func<TSource, T> read)
+    public void Invoke(T data)
     {
+        _data = data;
         int timesEmptied = _timesEmptied;
         for (int i = 0; timesEmptied == _timesEmptied && i < _invokeList?.Count; i++)
-            _invokeList[i]?.Invoke(read(source));
+            _invokeList[i]?.Invoke(_data);
     }
+
+    /// <summary>Listeners whose turn in a notification is yet to come hear this data instead.</summary>
+    internal void Correct(T data) => _data = data;
 
     public void RemoveAllListeners()
     {

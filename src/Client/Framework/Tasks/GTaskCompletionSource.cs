@@ -9,6 +9,8 @@ public sealed class GTaskCompletionSource : IAwaiter
 
     public AwaiterStatus Status => state.Status;
 
+    AwaiterStatus IAwaiter.Status => Status;
+
     public bool IsCompleted => state.IsCompleted;
 
     public bool TrySetResult() => state.TryEnd(AwaiterStatus.Succeeded);

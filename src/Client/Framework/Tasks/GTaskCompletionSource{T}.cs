@@ -10,6 +10,8 @@ public sealed class GTaskCompletionSource<T> : IAwaiter<T>
 
     public AwaiterStatus Status => state.Status;
 
+    AwaiterStatus IAwaiter.Status => Status;
+
     public bool IsCompleted => state.IsCompleted;
 
     public bool TrySetResult(T result)

@@ -40,6 +40,7 @@ public sealed class LocalizationFloat : LocalizedComponent
 
     protected override void Localize()
     {
+        Settle(isFinal: true);
         mDefaultValue = defaltValue;
         float value = GetValue();
         switch (type)

@@ -27,6 +27,7 @@ public sealed class LocalizationFont : LocalizedComponent
         Font? font = I18NManager.Instance.QueryLocalizedFont(_fontName);
         ReturnBackFont();
         _font = font;
+        Settle(font, I18NGameResType.Font, I18NGameResType.SubType_Font_Localized);
         if (font == null)
             return;
 

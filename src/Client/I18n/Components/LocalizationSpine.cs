@@ -27,6 +27,7 @@ public sealed class LocalizationSpine : LocalizedComponent
         UnloadSpine();
         _asked = spineName;
         _skeletonDataAsset = I18NManager.Instance.QueryLocalizedSpine($"{spineName}_SkeletonData.asset");
+        Settle(_skeletonDataAsset, I18NGameResType.SceneObject, GetSubCategory());
         if (_skeletonDataAsset == null)
             return;
 

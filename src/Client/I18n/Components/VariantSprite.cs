@@ -48,6 +48,7 @@ public abstract class VariantSprite : LocalizedComponent
         _asked = (spriteName, setNativeSize);
         Show(I18NManager.Instance.QuerySprite(spriteName, I18NGameResType.Sprite, GetSubCategory()), setNativeSize);
         _loadFromI18N = _sprite != null;
+        Settle(_sprite, I18NGameResType.Sprite, GetSubCategory());
         return _loadFromI18N;
     }
 

@@ -3,13 +3,19 @@ using Engine;
 using glib;
 
 /// <summary>One bundle of one language: fetches and unpacks the file that its entry names, then answers lookups from it.</summary>
-public sealed class I18NBundleManager(I18NResBundleConfigItem? config = null) : IDisposable
+public sealed class I18NBundleManager : IDisposable
 {
     private const string LogTag = "RetrieveResBundleAndParse";
 
     private II18NResourceBundle? _bundle;
 
-    public I18NResBundleConfigItem? BundleConfig { get; set; } = config;
+    public I18NBundleManager()
+    {
+    }
+
+    public I18NBundleManager(I18NResBundleConfigItem? config) => Init(config);
+
+    public I18NResBundleConfigItem? BundleConfig { get; set; }
 
     public string Name => BundleConfig?.Name ?? "";
 

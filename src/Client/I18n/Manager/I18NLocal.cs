@@ -7,7 +7,7 @@ using Engine.Scene;
 using static I18NResBundleConfigItem;
 
 /// <summary>All that is loaded of one language: its table of bundles, the bundles, and the patches that override them.</summary>
-public sealed class I18NLocal(string localName = "") : IDisposable
+public sealed class I18NLocal : IDisposable
 {
     private const string LogTag = "I18NLocal:";
 
@@ -19,7 +19,13 @@ public sealed class I18NLocal(string localName = "") : IDisposable
     private bool _isReady;
     private bool _isDisposed;
 
-    public string Name { get; set; } = localName;
+    public I18NLocal()
+    {
+    }
+
+    public I18NLocal(string localName) => Name = localName;
+
+    public string Name { get; set; } = "";
 
     public I18NLocalConfig? LocalConf { get; set; }
 
@@ -104,7 +110,7 @@ public sealed class I18NLocal(string localName = "") : IDisposable
 
     /// <summary>
     /// Takes a loaded bundle over. A second of the same name, or one that comes too late, is disposed. One that joins a language which is
-    /// in use already brings what open screens have asked for in vain.
+    /// in use already brings what open screens have asked for in vain, or new words for their texts.
     /// </summary>
     public void PushToNormalPackage(bool succ, string? reason, object? obj)
     {
@@ -114,7 +120,7 @@ public sealed class I18NLocal(string localName = "") : IDisposable
         if (_isDisposed || !_dicBundleManager.TryAdd(bundle.Name, bundle))
             bundle.Dispose();
         else if (_isReady)
-            MainThread.Post(Language.RaiseChanged);
+            MainThread.Post(bundle.Name == I18NGameResType.Language ? Language.RaiseChanged : Language.RaiseResourcesChanged);
     }
 
     public List<I18NResBundleConfigItem> FilterSpecPolicyBundleEntries(BundleLoadPolicy policy)
@@ -147,6 +153,11 @@ public sealed class I18NLocal(string localName = "") : IDisposable
         }
         return _dicBundleManager.GetValueOrDefault(bundleKey)?.ContainsResource(key) ?? false;
     }
+
+    /// <summary>Whether the language has such a bundle, which is not loaded yet.</summary>
+    internal bool Awaits(string type, string? category) =>
+        TryGetBundleKey(type, category) is { } bundleKey
+        && !_dicBundleManager.ContainsKey(bundleKey) && _localBundleConf.GetBundleEntry(bundleKey) != null;
 
     /// <summary>Asks the bundle's patches, then the bundle. One that is not loaded yet starts to load, for later lookups.</summary>
     /// <exception cref="InvalidCastException">The key names an object of another type.</exception>

@@ -34,6 +34,9 @@ public sealed partial class I18NManager
         return false;
     }
 
+    /// <summary>Whether the language that is asked first has such a bundle, which is not loaded yet.</summary>
+    internal bool Awaits(string type, string? category) => LocalToAsk(null, rank: 0)?.Awaits(type, category) ?? false;
+
     public void ReturnBackRes(object? resObj) => I18NRefCounter.Instance.ReturnBackI18NRes(resObj);
 
     public string? QueryText(string key, string type, string? category = null, string? localName = null) =>

@@ -106,7 +106,7 @@ public sealed partial class I18NManager : Singleton<I18NManager>, IDisposable
     {
         I18NRoutineExecutor.Instance.StopAll();
         DisposeCurrentLocal();
-        _defaultLocal?.Dispose();
+        LetGo(_defaultLocal);
         _currentLocalConfig = null;
         _defaultLocal = null;
         _initialized = false;
@@ -203,7 +203,10 @@ public sealed partial class I18NManager : Singleton<I18NManager>, IDisposable
             if (succ)
                 return;
             Debug.LogError(LogTag, $"{caller} Failed!");
-            DestroyForce();
+
+            // Whoever heard of the failure before may have begun another start.
+            if (!Initializing)
+                DestroyForce();
         },
         succ =>
         {
@@ -226,9 +229,14 @@ public sealed partial class I18NManager : Singleton<I18NManager>, IDisposable
 
         string defaultName = Language.CurrentLanguage is { Length: > 0 } current ? current : I18NConstDefine.DefaultLocal;
         yield return LoadLocal(defaultName, (succ, _, local) => _defaultLocal = succ ? local : null);
-        bool hasDefault = _defaultLocal != null, succeeded = hasDefault;
+        I18NLocal? loaded = _defaultLocal;
+        bool hasDefault = loaded != null, succeeded = hasDefault;
         if (hasDefault)
             Guarded.Run(onDefaultLocalLoaded, true);
+
+        // The callback may have destroyed the manager, and begun another start too.
+        if (_defaultLocal != loaded)
+            yield break;
 
         // The player may have chosen another language in the meantime.
         if (hasDefault && Language.CurrentLanguage != defaultName)
@@ -292,8 +300,17 @@ public sealed partial class I18NManager : Singleton<I18NManager>, IDisposable
 
     private void DisposeCurrentLocal()
     {
-        _listManagedLocal.ForEach(local => local.Dispose());
+        _listManagedLocal.ForEach(LetGo);
         _listManagedLocal.Clear();
+    }
+
+    private static void LetGo(I18NLocal? local)
+    {
+        if (local == null)
+            return;
+
+        local.Dispose();
+        Language.BeginEdition();
     }
 
     private void FailInitialization(string error, Action<bool>? onInitializeResult)

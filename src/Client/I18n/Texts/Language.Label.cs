@@ -18,8 +18,12 @@ public sealed partial class Language
     public bool wrap;
 
     private readonly Action<object?> _onFontReloaded;
-    private readonly Action _refresh;
+    private readonly Action _follow;
     private Text? text;
+
+    // The edition in which the label was written last, and the text of its key then. A script may have written another since.
+    private int _edition;
+    private string _written = "";
 
     // The label's own line spacing, and what the font type made of it: the factor must not pile up with every refresh.
     private (float Own, float Applied)? _lineSpacing;
@@ -27,14 +31,14 @@ public sealed partial class Language
     public Language()
     {
         _onFontReloaded = OnFontReloaded;
-        _refresh = RefreshUI;
+        _follow = Follow;
     }
 
     public override void Created()
     {
         RefreshUI();
         EventCenter.AddListener(EventNames.FontReloaded, _onFontReloaded);
-        Changed += _refresh;
+        Changed += _follow;
     }
 
     public override void Destroying()
@@ -42,7 +46,7 @@ public sealed partial class Language
         key = "";
         text = null;
         EventCenter.RemoveListener(EventNames.FontReloaded, _onFontReloaded);
-        Changed -= _refresh;
+        Changed -= _follow;
     }
 
     public void OnFontReloaded(object? args) => RefreshUI();
@@ -50,6 +54,7 @@ public sealed partial class Language
     public void RefreshUI()
     {
         Initialize();
+        _edition = Edition;
         text = this.Get<Text>();
         SetFont(font);
         SetEffectType(effect);
@@ -63,12 +68,8 @@ public sealed partial class Language
             text.HorizontalOverflow = wrap ? HorizontalOverflow.Wrap : HorizontalOverflow.Overflow;
             text.VerticalOverflow = VerticalOverflow.Overflow;
         }
-        if (key == "")
-            return;
-
-        string content = GetText(key);
-        text.Size = SizeAround(content) ?? text.Size;
-        text.Content = content;
+        if (key != "")
+            Write(GetText(key));
     }
 
     public void SetFont(FontType type)
@@ -103,6 +104,29 @@ public sealed partial class Language
         drawn.Distance = isShadow
             ? GetShadowDistance(text.Size)
             : GetOutlineDistance(text.Size, _fontSettings.ElementAtOrDefault((int)font)?.OutlineRate ?? 1);
+    }
+
+    private void Follow()
+    {
+        if (_edition != Edition)
+        {
+            RefreshUI();
+            return;
+        }
+
+        if (text == null || string.IsNullOrWhiteSpace(key))
+            return;
+
+        string content = GetText(key.Trim());
+        if (content != _written)
+            Write(content);
+    }
+
+    private void Write(string content)
+    {
+        _written = content;
+        text!.Size = SizeAround(content) ?? text.Size;
+        text.Content = content;
     }
 
     /// <summary>The number of a size tag that encloses the whole text.</summary>

@@ -26,6 +26,7 @@ public sealed partial class Language
     {
         _fontSettings = Array.ConvertAll(GetArray("Config.Font"), FontSetting.Parse);
         fonts = new Font[_fontSettings.Length];
+        BeginEdition();
         ReloadFont();
     }
 

@@ -12,15 +12,24 @@ public sealed partial class Language
     private static RoutineHandle? _lastSwitch;
 
     /// <summary>
-    /// Raised when lookups may answer differently: after a switch, when the localisation manager has initialised, and when a bundle
-    /// joins the languages later.
-    /// The localised components follow it; code that wrote a text itself writes it anew. It outlives a logout, so unsubscribe.
+    /// Raised when texts may read otherwise: after a switch, when the localisation manager has initialised, and when a bundle of texts
+    /// joins later.
+    /// The labels follow it; code that wrote a text itself writes it anew. It outlives a logout, so unsubscribe.
     /// </summary>
     public static event Action Changed
     {
         add => ChangeListeners.Add(value);
         remove => ChangeListeners.Remove(value);
     }
+
+    /// <summary>Raised whenever <see cref="Changed"/> is, and when a bundle of pictures, fonts or other resources joins.</summary>
+    internal static event Action? ResourcesChanged;
+
+    /// <summary>
+    /// Grows when all that was looked up before is out of date: with the language and its font settings, and when the localisation
+    /// manager lets a language go. While it stays, only what was missing can have come.
+    /// </summary>
+    internal static int Edition { get; private set; }
 
     /// <summary>Loads another language, remembers the choice and has the open screens follow. Switches take turns.</summary>
     /// <param name="onComplete">Gets false when the language cannot be loaded; the old one then stays.</param>
@@ -31,7 +40,12 @@ public sealed partial class Language
     {
         foreach (Action listener in ChangeListeners.ToArray())
             Guarded.Run(listener);
+        RaiseResourcesChanged();
     }
+
+    internal static void RaiseResourcesChanged() => Guarded.Raise(ResourcesChanged);
+
+    internal static void BeginEdition() => Edition++;
 
     private static IEnumerator SwitchInRoutine(string language, RoutineHandle? earlier, Action<bool>? onComplete)
     {

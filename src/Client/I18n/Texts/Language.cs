@@ -49,6 +49,7 @@ public sealed partial class Language : Component
         set
         {
             mCurrentLanauage = value;
+            BeginEdition();
             IsInitialized = false;
             dictionary = new(ExpectedTexts);
             Preferences.Set(PrefsKeys.Language, value);
@@ -163,6 +164,7 @@ public sealed partial class Language : Component
         fonts = [];
         _fontSettings = [];
         ChangeListeners.Clear();
+        ResourcesChanged = null;
         _lastSwitch = null;
     }
 }

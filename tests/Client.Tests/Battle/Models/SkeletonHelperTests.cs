@@ -113,6 +113,16 @@ public sealed class SkeletonHelperTests : WarriorTest
     }
 
     [Fact]
+    public void A_play_that_hides_its_figure_leaves_it_to_the_next_which_its_end_has_begun()
+    {
+        SkeletonGraphic graphic = Figure();
+        _ = new SpineObjProperty(graphic.Owner, false, "attack", true, () => _ = new SpineObjProperty(graphic.Owner, true, "idle", false, null));
+        Pass(2 * AnimationSeconds);
+
+        Assert.True(graphic.Owner.Active);
+    }
+
+    [Fact]
     public void A_drop_from_a_pool_shows_a_look_and_comes_back_to_its_own_pool()
     {
         var host = new SceneObject("Pools") { Active = false };

@@ -38,6 +38,27 @@ public sealed class MotionTests : ClientTest
     }
 
     [Fact]
+    public void An_icon_whose_landing_sends_it_off_again_is_seen_to_fly_from_its_place()
+    {
+        Transform icon = Make<RectTransform>(Make<RectTransform>()), target = Make<RectTransform>();
+        target.LocalPosition = new Vector3(200, 0, 0);
+        int landed = 0;
+        UIUtils.PlayConsumeMovement(icon.Owner, target.Owner, () =>
+        {
+            landed++;
+            UIUtils.PlayConsumeMovement(icon.Owner, target.Owner, () => landed++);
+        });
+        StepUntil(() => landed == 1);
+        Step();
+
+        Assert.True(icon.Owner.Active);
+        Assert.InRange(icon.LocalPosition.X, 0, 50);
+        Assert.InRange(icon.LocalScale.X, 0.9, 1.3);
+        Pass(0.3);
+        Assert.Equal((2, false, Vector3.Zero, Vector3.One), (landed, icon.Owner.Active, icon.LocalPosition, icon.LocalScale));
+    }
+
+    [Fact]
     public void What_flew_or_shook_comes_to_rest_in_a_window_of_another_shape()
     {
         RectTransform screen = Make<RectTransform>(), target = Make<RectTransform>(screen);

@@ -108,6 +108,22 @@ public sealed class PopupTests : WindowTest
     }
 
     [Fact]
+    public void A_popup_that_is_hidden_while_it_tells_of_its_show_leaves_no_mask()
+    {
+        using (SceneObject.Authoring())
+            Global.assets.blackMask = Make<Image>().Owner;
+        Popup popup = NewPopup(PopupType.Scale);
+        popup.showBlackMask = true;
+        popup.OnShow += () => RoutineProxy.Start(popup.Hide());
+
+        RoutineProxy.Start(popup.Show());
+        Pass(1);
+
+        Assert.False(popup.Owner.Active);
+        Assert.Null(popup.Transform.Parent!.GetBelow<Image>());
+    }
+
+    [Fact]
     public void A_popups_black_mask_lies_behind_it_and_goes_with_it()
     {
         using (SceneObject.Authoring())

@@ -193,7 +193,7 @@ public sealed class FloorScripts(FloorView view, FloorHudPart hud, uint floorId,
         Ask<UserDungeonSplotBattleSpecialRsp>(new UserDungeonSplotBattleSpecialReq { SplotsId = (uint)step.Long0 }, done, answer =>
         {
             // There is no record of a fight that was won by an earlier request, whose answer got lost.
-            if (answer.Data is { Length: > 0 })
+            if (answer.Data.Length > 0)
                 Battles.Play(answer.Data, GoOn);
             else
                 GoOn();

@@ -15,12 +15,12 @@ public sealed partial class LevelFightTimelinePopulator
     /// <summary>The fight itself is silent.</summary>
     [ForScripts]
     public void ProcessSkilPlayAudio(BattleRecordPlayerSkillRuntimeItem package, TimelineActionDef definition) =>
-        AddTimeline(FBattleEventPlayAudio.Setup(definition, package), definition);
+        AddDuring(FBattleEventPlayAudio.Setup(definition, package), definition);
 
     /// <summary>Every defender that has no HP left falls, heroes too.</summary>
     [ForScripts]
     public void ProcessWarriorCheckDie(LevelBattleProperty action, TimelineActionDef definition) =>
-        action.denfeners.ForEach(defender => AddTimeline(FBattleEventWarriorDied.Setup(defender.Place), definition));
+        action.denfeners.ForEach(defender => AddDuring(FBattleEventWarriorDied.Setup(defender.Place), definition));
 
     private static EventSetup Hit(BattlePlayerWarrior defender, int change, bool changesHp) => FBattleEventWarriorHpDamage.Setup(
         attacker: null, defender.Place, change, DamageTextType.White, NormalBattleStepAttackMode.NbsattkModeNormal,
@@ -56,7 +56,7 @@ public sealed partial class LevelFightTimelinePopulator
     private void PlaceSubstitute(LevelBattleProperty action)
     {
         var swing = new TimelineActionDef { EndFrame = SubstituteBlow, PlayAniName = RoleActionAniNames.ATTACK };
-        AddTimeline(FBattleEventPlaySpineAnimation.Setup(action.attacker.Place, swing, loops: false), swing);
+        AddDuring(FBattleEventPlaySpineAnimation.Setup(action.attacker.Place, swing, loops: false), swing);
         foreach (BattlePlayerWarrior defender in action.denfeners)
         {
             bool isMonster = defender.gameIndex == Formation.FoeSide;
@@ -88,7 +88,7 @@ public sealed partial class LevelFightTimelinePopulator
                 _ => [],
             };
             foreach (EventSetup setup in setups)
-                AddTimeline(setup, definition);
+                AddDuring(setup, definition);
         }
         Settle(action, definitions.FindAll(definition => definition.Type == Kind.HpSettlement));
     }
@@ -101,14 +101,15 @@ public sealed partial class LevelFightTimelinePopulator
             foreach (BattlePlayerWarrior defender in action.denfeners)
             {
                 int share = BattleDataSystemUtils.GetSettleTargetByIndex(settlement, -defender.damageHp, index, settlements.Count);
-                AddTimeline(Hit(defender, share, changesHp: true), settlement);
+                AddDuring(Hit(defender, share, changesHp: true), settlement);
                 if (index == settlements.Count - 1 && defender is { gameIndex: Formation.FoeSide, hp: < 1 })
                     AddTimeline(FBattleEventWarriorDied.Setup(defender.Place), settlement.StartFrame + 1, settlement.EndFrame);
             }
         }
     }
 
-    private void AddTimeline(EventSetup setup, TimelineActionDef during) => AddTimeline(setup, during.StartFrame, during.EndFrame);
+    private void AddDuring(EventSetup setup, TimelineActionDef definition) =>
+        AddTimeline(setup, definition.StartFrame, definition.EndFrame);
 
     private void AddTimeline(EventSetup setup, int start, int end) =>
         _timelineBuilder.AddAction(setup.EventType, setup.InLevelFight().Parameters, _currentStartAt + start, _currentStartAt + end);

@@ -17,7 +17,7 @@ public sealed class DungeonTileAction_Bullet : DungeonTileActionBase
         }
         else if (evt.Script == "TraceMissile")
         {
-            path = grid.FindPath(sourceTile.Pos, evt.TargetPos0, ignoreRoot: true);
+            path = grid.FindPathBetween(sourceTile.Pos, evt.TargetPos0, ignoreRoot: true);
             if (path.Count == 0)
                 return false;
         }

@@ -16,7 +16,7 @@ public sealed class DungeonTileAction_CarryRoleToRandomDest : DungeonTileActionB
 
         foreach (CellPos destination in Destinations(sourceTile.Main, evt))
         {
-            List<CellPos> path = grid.FindPath(sourceTile.Pos, destination, ignoreRoot: false);
+            List<CellPos> path = grid.FindPathBetween(sourceTile.Pos, destination, ignoreRoot: false);
             if (path.Count < 2 || path[^1] != destination)
                 continue;
 

@@ -7,7 +7,8 @@ public class DungeonTileAction_CallRtFunction : DungeonTileActionBase
     {
     }
 
-    protected DungeonTileAction_CallRtFunction(string scriptName) => _scriptName = scriptName;
+    [EditorOnlyMethod]
+    protected DungeonTileAction_CallRtFunction(string scriptName) : this() => _scriptName = scriptName;
 
     public override bool DoAction(DungeonTileActionExecContext execContext, DungeonTile sourceTile, DungeonTileEvent evt)
     {

@@ -18,6 +18,9 @@ public sealed class ConsumMovement : Component
     private float _tilt;
     private bool hasInited;
 
+    // Set while a flight tells of its end, and no longer once that has begun the next.
+    private bool _hasLanded;
+
     /// <summary>Remembers the icon's pose and the target. Only the first call counts.</summary>
     public void InitProperty(SceneObject? endRectObj)
     {
@@ -34,6 +37,10 @@ public sealed class ConsumMovement : Component
 
     public void PlayEffect(Action? moveEndAction)
     {
+        if (_hasLanded)
+            ResetRect();
+        _hasLanded = false;
+
         Aim();
         Tween tilt = Transform.TweenRotation(new Vector3(0, 0, _tilt), 0.2f);
         Tween shrink = new TweenSequence()
@@ -76,10 +83,12 @@ public sealed class ConsumMovement : Component
 
     private void Land(Action? moveEndAction)
     {
+        _hasLanded = true;
         Guarded.Run(moveEndAction, this);
-        if (this == null)
+        if (this == null || !_hasLanded)
             return;
 
+        _hasLanded = false;
         ResetRect();
         Owner.Active = false;
     }

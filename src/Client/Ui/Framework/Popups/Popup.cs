@@ -150,11 +150,16 @@ public sealed partial class Popup : Component
             yield break;
 
         OnAwake();
-        BeginTransition(true);
+        int transition = BeginTransition(true);
         Transform.MoveLast();
         Owner.Active = true;
         PopupMgr.Instance?.OnPopupShow(this);
         Guarded.Run(OnShow, this);
+
+        // Hidden again by then, it would leave its mask on the screen.
+        if (!IsAt(transition))
+            yield break;
+
         AudioPlayer.Play(showAudioName);
         if (showBlackMask)
             ShowBlackMask(maskAlpha);
