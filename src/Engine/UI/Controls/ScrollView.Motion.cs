@@ -112,7 +112,7 @@ public partial class ScrollView
         float beyond = (extent.Beyond + push * seconds) * fade;
         speed = (speed - SpringRate * push * seconds) * fade;
 
-        // No finger pulls the content out of the view. Where it has shrunk away from there, nothing would be seen springing back.
+        // No finger pulls the content that far. It has shrunk, and the view would stay empty while it springs back.
         bool isOutOfView = Math.Abs(extent.Beyond) >= extent.View;
         if (!Elastic || isOutOfView || beyond * extent.Beyond < 0 || (Math.Abs(beyond) < 0.1f && speed * beyond <= 0))
             beyond = speed = 0;

@@ -171,7 +171,8 @@ public sealed class MarkupTextTests : WidgetTest
     public void Icons_stay_in_place_while_the_words_behind_them_change()
     {
         const string Slot = "__Hotfix_LoadSprite_1";
-        Hotfixer.FixRaw(nameof(RichTextResourceManager), Slot, ((Action<RichTextResourceManager, string, Action<Sprite?>>)LoadAtOnce).Method);
+        Action<RichTextResourceManager, string, Action<Sprite?>> loader = LoadAtOnce;
+        Hotfixer.FixRaw(nameof(RichTextResourceManager), Slot, loader.Method);
         try
         {
             var countdown = Written<RichText>("<icon name=a/><icon name=b/> 10");

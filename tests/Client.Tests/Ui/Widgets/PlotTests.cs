@@ -8,7 +8,8 @@ using Engine.UI;
 namespace Client.Tests;
 
 /// <summary>What a story is told with, and the queues of notices.</summary>
-public sealed class PlotTests() : WidgetTest("common/commonmaterials", "common/plotblackeye", "ploteffectprefabs/sparks", "ploteffectprefabs/blow")
+public sealed class PlotTests()
+    : WidgetTest("common/commonmaterials", "common/plotblackeye", "ploteffectprefabs/sparks", "ploteffectprefabs/blow")
 {
     private int _ends;
 

@@ -33,7 +33,8 @@ public sealed partial class TidalScroller
     public int EndDataIndex => DataIndexOf(EndCellViewIndex);
 
     /// <summary>
-    /// For the data source: a pooled view with the template's identifier, else a new one. Without an identifier only its own copies count.
+    /// For the data source: a pooled view with the template's identifier, else a new one. Without an identifier it must be a copy of that
+    /// very template.
     /// </summary>
     public TidalScrollerCellView GetCellView(TidalScrollerCellView cellTemplate)
     {

@@ -93,7 +93,7 @@ public sealed partial class RichText : Text, IPointerClick
 
     void IPointerClick.PointerClick(PointerEvent pointer) => OnPointerClick(pointer);
 
-    /// <summary>The text as it is drawn. Where lines do not wrap, it has a new one before each icon that would end beyond the edge.</summary>
+    /// <summary>The text as it is drawn. Where lines do not wrap, an icon that would end beyond the edge still begins the next.</summary>
     private string LaidOut(List<RichTextImageInfo> icons)
     {
         string text = WithGaps(icons);
