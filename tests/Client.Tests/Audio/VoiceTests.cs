@@ -132,7 +132,7 @@ public sealed class VoiceTests : AudioTest
         GameLoop.WaitsForWork = false;
         Voice.PlayUrl(_host.On("/voice", exchange => exchange.Hang()));
 
-        Pass(31, longestFrame: 1);
+        Pass(31, longestFrame: 0.1);
 
         StepWhileWorkRuns(until: () => Voice.AudioPlayingState == PlayingState.Idle);
     }

@@ -146,6 +146,17 @@ public sealed class SwitchTests : LocalisationTest
     }
 
     [Fact]
+    public void The_last_wish_counts_also_after_a_callback_that_had_another()
+    {
+        using var slow = new SlowFiles();
+        Language.Switch("Chinese", _ => Language.Switch("English"));
+
+        Assert.True(Switch("Chinese"));
+        Step(10);
+        Assert.Equal("Chinese", Language.CurrentLanguage);
+    }
+
+    [Fact]
     public void A_pack_cannot_fill_the_memory_with_long_texts_in_long_texts()
     {
         OfferWhole("Chinese", "背包", width: 4);
