@@ -123,8 +123,12 @@ public partial class ScrollView : Component, IDragBegin, IDrag, IDragEnd, IScrol
 
     private bool WriteOn(int axis, float position)
     {
+        if (float.IsNaN(position))
+            return false;
+
+        // A content that fits stays where its author has put it on an axis that does not scroll, unless it has been scrolled away.
         Extent extent = ExtentOn(axis);
-        if (float.IsNaN(position) || (extent.Range == 0 && !Scrolls(axis)))
+        if (extent.Range == 0 && extent.Offset < SmallestMove && !Scrolls(axis))
             return false;
 
         float share = Math.Clamp(position, 0, 1);
