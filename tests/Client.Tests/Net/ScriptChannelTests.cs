@@ -62,7 +62,8 @@ public sealed class ScriptChannelTests : LinkTest
         byte[] packet = Packet(new CheckUpdateRsp { ResUrlRoot = new string('x', 900) }, Calls<CheckUpdateReq>()[0].Sequence);
         foreach (byte[] piece in packet.Chunk(200))
         {
-            Run(10);
+            // Twice that is still in time: a piece is logged a moment before it counts.
+            Run(7);
             int received = CountReceived();
             Server.Plain.SendRaw(piece);
             Await(() => CountReceived() > received);
