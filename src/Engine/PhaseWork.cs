@@ -22,7 +22,7 @@ internal static class PhaseWork
         FramePhase.UiEvents => [PointerEvents.Dispatch],
         FramePhase.Tweens => [TweenRunner.Step],
         FramePhase.DebugLabels => [DebugLabelSheet.Update],
-        FramePhase.Layout => [Canvas.FitAll, LayoutQueue.Flush],
+        FramePhase.Layout => [Canvas.FitAll, Selectable.FollowMoves, LayoutQueue.Flush],
         FramePhase.Meshes => [Picture.Prepare],
         FramePhase.Drawing => [Picture.DrawFrame],
         FramePhase.EndOfFrame => [Picture.SaveIfWanted],

@@ -21,8 +21,11 @@ public sealed class Release(Func<string, bool> isDownloaded)
     public string Version => Md5Of(Encoding.UTF8.GetBytes(string.Join('\n', _files.Values.Select(file => file.DownloadPath))))[..12];
 
     /// <param name="path">Where the client looks for the file, relative to the package.</param>
+    /// <exception cref="ContentException">The path is taken, or names another file once it stands in a web address.</exception>
     public void Add(string path, byte[] content)
     {
+        if (path.AsSpan().ContainsAny('#', '?') || Uri.UnescapeDataString(path) != path)
+            throw new ContentException($"no client could fetch \"{path}\": a file's name must have no \"#\", \"?\" or escape such as \"%20\"");
         if (!_files.TryAdd(path, new Entry(path, content, Md5Of(content))))
             throw new ContentException($"{path} is written twice");
     }

@@ -47,6 +47,8 @@ public sealed partial class AudioPlayer : Component
     {
         if (_instance != null && _instance != this)
             DestroyNow(this);
+        else
+            SoundSource.SharedVolume = static () => Settings.sound * Settings.GlobalVolumeMultiplier;
     }
 
     public override void FirstFrame() => RunRoutine(CheckExpiredToUnload());
@@ -60,13 +62,24 @@ public sealed partial class AudioPlayer : Component
             PlayOrStop(source, play);
     }
 
-    public static void ControllAudioSourceVolume(SceneObject? obj, float value) => SourceOf(obj)?.Volume = value;
+    /// <summary>From then on the object's own source follows no setting any more: whoever sets its volume sees to that.</summary>
+    public static void ControllAudioSourceVolume(SceneObject? obj, float value)
+    {
+        if (SourceOf(obj) is not { } source)
+            return;
 
-    /// <summary>Starts the object's own source anew, or stops it.</summary>
+        source.Volume = value;
+        source.IgnoresSharedVolume = true;
+    }
+
+    /// <summary>Starts the object's own source anew, or stops it. The volume of sounds does not concern it.</summary>
     public void PlayMusic(SceneObject? obj, bool play)
     {
-        if (SourceOf(obj) is { } source)
-            PlayOrStop(source, play);
+        if (SourceOf(obj) is not { } source)
+            return;
+
+        source.IgnoresSharedVolume = true;
+        PlayOrStop(source, play);
     }
 
     public int PlayByName(string? name) => Play(new AudioParms(name), null);
@@ -145,6 +158,7 @@ public sealed partial class AudioPlayer : Component
         source.Clip = clip;
         source.Loop = parms.loop;
         source.Volume = isMusic ? Settings.music : Settings.sound;
+        source.IgnoresSharedVolume = true;
         source.Pitch = parms.pitch;
         source.IsEnabled = true;
         source.PlayAfter(isMusic ? MusicStartDelay : 0);
@@ -215,8 +229,12 @@ public sealed partial class AudioPlayer : Component
     {
         foreach (PlayingAudio play in _playingAudioDict.Values)
         {
-            if (play.type == audioType)
-                play.source?.Volume = volume;
+            if (play.type != audioType || play.source is not { } source)
+                continue;
+
+            // A fade that is still running would go on towards the old volume.
+            Tween.KillAllOn(source);
+            source.Volume = volume;
         }
     }
 

@@ -1,7 +1,7 @@
 using Engine.Assets;
 using Engine.Scene;
 
-/// <summary>Starts the title music three seconds after its scene has begun.</summary>
+/// <summary>Starts the title music three seconds after its scene has begun, and ends it with the scene.</summary>
 [BuiltInOnly]
 public sealed class BgMusicPlayer : Component
 {
@@ -20,6 +20,8 @@ public sealed class BgMusicPlayer : Component
     }
 
     public override void FirstFrame() => CallLater(() => SwitchMusic(Track), StartDelay);
+
+    public override void Destroying() => AudioPlayer.StopIfPlaying(_audioId);
 
     [ForScripts]
     public void AddListener()

@@ -78,15 +78,15 @@ public static partial class ObjectUtils
     public static IEnumerator LoadTextureRes(string? assetPath, Action<GameAssetRequest>? complete) => Fetch<Texture>(assetPath, complete);
 
     public static IEnumerator LoadTextureRes(string? assetPath, object? p1, Action<GameAssetRequest, object?>? complete) =>
-        Fetch<Texture>(assetPath, request => complete?.Invoke(request, p1));
+        Fetch<Texture>(assetPath, complete is null ? null : request => complete(request, p1));
 
     public static IEnumerator LoadTextureRes(
         string? assetPath, object? p1, object? p2, Action<GameAssetRequest, object?, object?>? complete) =>
-        Fetch<Texture>(assetPath, request => complete?.Invoke(request, p1, p2));
+        Fetch<Texture>(assetPath, complete is null ? null : request => complete(request, p1, p2));
 
     public static IEnumerator LoadTextureRes(
         string? assetPath, object? p1, object? p2, object? p3, Action<GameAssetRequest, object?, object?, object?>? complete) =>
-        Fetch<Texture>(assetPath, request => complete?.Invoke(request, p1, p2, p3));
+        Fetch<Texture>(assetPath, complete is null ? null : request => complete(request, p1, p2, p3));
 
     /// <summary>The callback gets a new copy of the template. An empty path is a load that fails.</summary>
     public static IEnumerator LoadGameAssetsEnumerator(string? assetPath, Action<GameAssetRequest, SceneObject?>? onComplete) =>
@@ -98,7 +98,7 @@ public static partial class ObjectUtils
 
     /// <summary>An empty path is a load that fails.</summary>
     public static IEnumerator LoadGameAssetsTemplateEnumerator(string? assetPath, Action<GameAssetRequest, SceneObject?>? onComplete) =>
-        GameAssets.Fetch<SceneObject>(assetPath, request => onComplete?.Invoke(request, request.asset as SceneObject));
+        GameAssets.Fetch<SceneObject>(assetPath, onComplete is null ? null : request => onComplete(request, request.asset as SceneObject));
 
     /// <summary>Loads several textures of one bundle with a request of their own, which is not shared.</summary>
     public static IEnumerator LoadTextureResBatch(string? bundlePath, Action<GameAssetRequest>? complete, params string[] assetTypePaths)

@@ -21,6 +21,9 @@ public sealed class SoundSource : Component
     /// <summary>From 0 to 1.</summary>
     public float Volume = 1;
 
+    /// <summary>For music, and wherever the source's own volume is final.</summary>
+    public bool IgnoresSharedVolume;
+
     /// <summary>Changes speed and height together; 2 is twice as fast.</summary>
     public float Pitch = 1;
 
@@ -36,12 +39,20 @@ public sealed class SoundSource : Component
     private double _delayLeft;
     private double _countedUntil;
 
+    static SoundSource() => GameLoop.Resetting += () => SharedVolume = null;
+
     private enum State
     {
         Stopped,
         Playing,
         Paused,
     }
+
+    /// <summary>
+    /// What the player has chosen for all sounds together, from 0 to 1: a factor on the volume of each source. It is asked for in every
+    /// frame in which one plays, so that a change also reaches what plays already.
+    /// </summary>
+    public static Func<float>? SharedVolume { get; set; }
 
     /// <summary>Another clip, or null, stops what plays.</summary>
     public SoundClip? Clip
@@ -66,6 +77,19 @@ public sealed class SoundSource : Component
         {
             _time = value > 0 ? Math.Min(value, _clip?.Length ?? 0) : 0;
             ReleaseVoice();
+        }
+    }
+
+    /// <summary>How loud it is for the player, from 0 to 1.</summary>
+    public float HeardVolume
+    {
+        get
+        {
+            if (Mute || !SoundListener.IsPresent || !(Volume > 0))
+                return 0;
+
+            float shared = IgnoresSharedVolume ? 1 : SharedVolume?.Invoke() ?? 1;
+            return Math.Min(Volume, 1) * shared;
         }
     }
 
@@ -177,7 +201,7 @@ public sealed class SoundSource : Component
             return;
 
         _voice ??= new Voice(clip.Sound.ForOneReader(), _time);
-        _voice.Volume = Mute || !SoundListener.IsPresent || !(Volume > 0) ? 0 : Math.Min(Volume, 1);
+        _voice.Volume = HeardVolume;
         _voice.Speed = Speed;
         _voice.Loops = Loop;
         if (isNew)

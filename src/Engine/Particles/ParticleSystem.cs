@@ -67,6 +67,9 @@ public sealed partial class ParticleSystem : Renderer, IAdvancing
     public TextureSheet Sheet = new();
 
     private Particle[] _particles = [];
+
+    // A burst is still playing while its last particles fly, though it emits no more.
+    private bool _isPlaying;
     private bool _isEmitting;
     private float _roundTime;
 
@@ -97,7 +100,7 @@ public sealed partial class ParticleSystem : Renderer, IAdvancing
     public override void Disabled()
     {
         base.Disabled();
-        _isEmitting = false;
+        EndEmission();
         Count = 0;
     }
 
@@ -112,7 +115,7 @@ public sealed partial class ParticleSystem : Renderer, IAdvancing
     public void Stop()
     {
         foreach (ParticleSystem system in this.GetAllBelow<ParticleSystem>())
-            system._isEmitting = false;
+            system.EndEmission();
     }
 
     public void Emit(int count)
@@ -132,18 +135,26 @@ public sealed partial class ParticleSystem : Renderer, IAdvancing
         MoveParticles(seconds);
         if (_isEmitting)
             EmitFor(seconds);
+        _isPlaying &= IsAlive;
         if (before > 0 || Count > 0)
             DrawList.Shared.MarkMoved(Transform);
     }
 
     private void StartEmitting()
     {
-        if (_isEmitting || !IsLive)
+        if (_isPlaying || !IsLive)
             return;
 
+        _isPlaying = true;
         _isEmitting = true;
         _roundTime = 0;
         _dueParticles = 0;
+    }
+
+    private void EndEmission()
+    {
+        _isPlaying = false;
+        _isEmitting = false;
     }
 
     /// <summary>The living close up in their order, so that none jumps in front of another when a third dies.</summary>

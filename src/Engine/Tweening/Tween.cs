@@ -22,7 +22,7 @@ public abstract partial class Tween : Wait
     private EngineObject? _owner;
     private double _clock;
     private int _cyclesEnded, _cyclesReported;
-    private bool _advanced, _started, _begun, _moved, _atEnd, _paused, _completing, _done;
+    private bool _advanced, _started, _begun, _moved, _atEnd, _endReported, _paused, _completing, _done;
 
     private protected Tween(EngineObject? target)
     {
@@ -211,15 +211,23 @@ public abstract partial class Tween : Wait
 
     internal void Report()
     {
-        if (!_moved)
-            return;
-        _moved = false;
-        Call(_onUpdate);
-        for (; _cyclesReported < _cyclesEnded; _cyclesReported++)
+        // Each call is booked first: it may complete the sequence, which then makes the calls that are left.
+        if (_moved)
+        {
+            _moved = false;
+            Call(_onUpdate);
+        }
+
+        while (_cyclesReported < _cyclesEnded)
+        {
+            _cyclesReported++;
             Call(_onLoop);
-        if (!_atEnd)
+        }
+
+        if (!_atEnd || _endReported)
             return;
 
+        _endReported = true;
         Action? onComplete = _onComplete;
         // A part lives as long as its sequence, which may play it again.
         if (Sequence == null)
@@ -250,7 +258,7 @@ public abstract partial class Tween : Wait
     internal virtual void Rewind()
     {
         _clock = _cyclesEnded = _cyclesReported = 0;
-        _started = _begun = _moved = _atEnd = false;
+        _started = _begun = _moved = _atEnd = _endReported = false;
     }
 
     internal virtual void End()

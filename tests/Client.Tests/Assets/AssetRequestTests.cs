@@ -143,6 +143,17 @@ public sealed class AssetRequestTests : BundleTest
     }
 
     [Fact]
+    public void A_load_that_nobody_asks_back_from_leaves_nothing()
+    {
+        Finish(ObjectUtils.LoadGameAssetsTemplate(Panel, null, false)!.WaitForComplete());
+        Finish(ObjectUtils.LoadGameAssetsTemplateEnumerator(Panel, null));
+        Finish(ObjectUtils.LoadTextureRes(Coin, null, null));
+        Assert.NotEmpty(GameAssets.Requests);
+
+        AssertNothingIsLeft();
+    }
+
+    [Fact]
     public void A_view_opened_and_closed_a_thousand_times_leaves_no_bundle_texture_or_request()
     {
         HashSet<int> templates = [];
@@ -198,6 +209,7 @@ public sealed class AssetRequestTests : BundleTest
         ExpectError("cannot be read as a bundle");
 
         ShipBundle(Icons, IconBundle());
+        Assert.Null(GameAssets.Load<Sprite>("Art/Icons/Unknown"));
         Sprite coin = GameAssets.Load<Sprite>(Coin)!;
         Assert.Same(coin, GameAssets.Load<Sprite>(Coin));
         GameAssets.Unload(Coin);

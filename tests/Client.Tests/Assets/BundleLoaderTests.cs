@@ -153,11 +153,14 @@ public sealed class BundleLoaderTests : BundleTest
         RoutineProxy.Start(manager.LoadObjFromBundle(Icons, "Panel", (template, _) => results.Add(template), null));
         Finish(manager.LoadObjFromBundle(Icons, "Panel", (template, _) => results.Add(template), null));
         Assert.Equal([null, null], results);
+        Assert.Equal([false, true, false], [ReturnBack(), ReturnBack(), ReturnBack()]);
         ExpectError("Load Failed");
 
         ShipBundle(Icons, Enciphered(Icons, IconBundle()));
         Finish(manager.LoadBundle(Icons));
         Assert.Equal([Icons], InMemory);
+
+        bool ReturnBack() => manager.ReturnBack(Icons, unloadOnNoRef: true);
     }
 
     [Fact]

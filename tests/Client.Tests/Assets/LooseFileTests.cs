@@ -32,6 +32,11 @@ public sealed class LooseFileTests : ClientTest
         Update();
         Assert.Equal((1, 1), (_updater.GetProgressInfo().Count, _updater.GetProgressInfo().Done));
         Assert.Equal(("hello", "lakes"), (Stored(PluginPathControl.GetPluginPath("v1")!), Stored("map.bin")));
+
+        File.Delete(Path.Join(App.PersistentPath, "config.txt"));
+        Offer();
+        Update();
+        Assert.NotNull(PluginPathControl.GetPluginPath("v1"));
     }
 
     [Fact]
@@ -78,6 +83,8 @@ public sealed class LooseFileTests : ClientTest
 
         _updater.RunRoutine(_updater.CheckVersion());
         StepUntil(_updater.GetDownloadFinish);
+        _updater.RunRoutine(_updater.CheckVersion());
+        Assert.False(_updater.GetDownloadFinish());
 
         Assert.Equal(pages, opened);
         Assert.Contains("\"res_ver\":\"0.0.0.1\"", versions.Requests[0].Text);

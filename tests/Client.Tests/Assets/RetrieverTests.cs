@@ -102,6 +102,7 @@ public sealed class RetrieverTests : ClientTest
 
         Assert.Equal(["content"], _results);
         ExpectError("wcache");
+        ExpectError("wcache");
     }
 
     [Fact]
@@ -255,8 +256,10 @@ public sealed class RetrieverTests : ClientTest
     }
 
     [Fact]
-    public void Cache_names_are_digests_that_tell_all_characters_apart()
+    public void Cache_names_are_digests_that_tell_all_characters_apart_in_a_folder_that_is_there()
     {
+        File.WriteAllText(DownloadHelper.ConvertUrlToLocalPath("http://a"), "put there by a script");
+        Assert.True(DownloadHelper.Instance.IsHasCacheUrl("http://a"));
         Assert.Equal("900150983CD24FB0D6963F7D28E17F72", DownloadHelper.MD5String("abc"));
         Assert.NotEqual(DownloadHelper.MD5String("http://a/猫"), DownloadHelper.MD5String("http://a/狗"));
     }

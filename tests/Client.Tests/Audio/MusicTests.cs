@@ -62,16 +62,26 @@ public sealed class MusicTests : AudioTest
 
         Settings.musicOff = true;
         Pass(2);
+        Assert.Equal(0, Assert.Single(Sounding).Volume);
 
+        Settings.musicOff = false;
+        Player.DownMusic(1);
+        Settings.musicOff = true;
+        Pass(1);
         Assert.Equal(0, Assert.Single(Sounding).Volume);
     }
 
     [Fact]
-    public void The_title_music_begins_after_three_seconds()
+    public void The_title_music_begins_after_three_seconds_and_once_however_often_its_scene_is_shown()
     {
         Make<BgMusicPlayer>();
 
         Assert.InRange(StepUntil(() => Heard is ["BG_Games_Loop01"]) * FrameSeconds, 3, 3.3);
+
+        UnloadScene();
+        Make<BgMusicPlayer>();
+        Pass(4);
+        Assert.Equal(["BG_Games_Loop01"], Heard);
     }
 
     [Fact]

@@ -70,6 +70,22 @@ public sealed class VideoTests : ClientTest
     }
 
     [Fact]
+    public void The_end_may_start_the_next_video_whose_picture_then_shows()
+    {
+        List<float> alphas = [];
+        _player.SetVideoStartedHandler(() => alphas.Add(_player._rawImg!.Color.A));
+        _player.SetCompleteHandler(() =>
+        {
+            if (alphas.Count < 2)
+                _player.Play();
+        });
+        _player.Play();
+        Pass(0.5);
+
+        Assert.Equal([1, 1], alphas);
+    }
+
+    [Fact]
     public void At_its_end_the_picture_goes_and_the_object_stays()
     {
         _player.Init(40);

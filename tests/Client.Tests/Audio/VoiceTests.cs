@@ -125,6 +125,23 @@ public sealed class VoiceTests : AudioTest
     }
 
     [Fact]
+    public void The_next_message_may_begin_when_the_end_of_the_last_is_told()
+    {
+        string first = _host.Serve("/first", Wav(1)), second = _host.Serve("/second", Wav(2));
+        G.S.DataSystem.AddDataChangeListener("AudioRecordPlayerPlayingUrl", url =>
+        {
+            if (url is "")
+                Voice.PlayUrl(second);
+        });
+
+        Voice.PlayUrl(first);
+        Voice.StopCurrent();
+        Pass(1.5);
+
+        Assert.Equal((PlayingState.Playing, second), (Voice.AudioPlayingState, Voice.PlayingAudioUrl));
+    }
+
+    [Fact]
     public void A_message_that_never_arrives_is_given_up()
     {
         // The clock is about to outrun all background work, which a bundle on its way would take for a stall.
@@ -132,7 +149,7 @@ public sealed class VoiceTests : AudioTest
         GameLoop.WaitsForWork = false;
         Voice.PlayUrl(_host.On("/voice", exchange => exchange.Hang()));
 
-        Pass(31, longestFrame: 1);
+        Pass(31, longestFrame: 0.1);
 
         StepWhileWorkRuns(until: () => Voice.AudioPlayingState == PlayingState.Idle);
     }

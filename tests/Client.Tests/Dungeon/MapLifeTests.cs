@@ -80,6 +80,30 @@ public sealed class MapLifeTests : DungeonTest
     }
 
     [Fact]
+    public void A_player_who_left_on_a_cell_without_a_way_out_comes_back_to_the_portal_there()
+    {
+        CellPos portal = At(8, 5);
+        Put(portal, On(Trigger.USER_CLICK, Event(ROLE_POS_CHANGE, "Fly", f0: 1, at: At(2, 2))));
+        Open();
+        Run(portal, Event(ROLE_POS_CHANGE, "Fly", f0: 1, at: portal), Event(NAV_MAP_CELL_CHANGE, cells: "8,5 7,5 8,4 7,4"));
+        Settle();
+
+        Reenter();
+        AssertRoleOn(portal);
+        Tap(portal);
+        Settle();
+        AssertRoleOn(At(2, 2));
+    }
+
+    [Fact]
+    public void A_missing_variant_is_named_by_its_cell()
+    {
+        Put(At(3, 4)).SubTiles.Add(null);
+        Open();
+        ExpectError($"null child tile:[{MapId}].3,4");
+    }
+
+    [Fact]
     public void A_cell_of_a_layer_that_the_server_names_twice_stays_as_the_player_left_it()
     {
         int cell = ConvertCoordToInt(At(4, 4));
@@ -135,7 +159,6 @@ public sealed class MapLifeTests : DungeonTest
     [InlineData("reversed bounds", DungeonLoadFailure.NavigationMap)]
     [InlineData("huge bounds", DungeonLoadFailure.NavigationMap)]
     [InlineData("role outside", DungeonLoadFailure.Progress)]
-    [InlineData("role walled in", DungeonLoadFailure.Progress)]
     public void A_map_that_cannot_be_played_says_so_once_and_saves_nothing(string damage, DungeonLoadFailure expected)
     {
         Damage(damage);
@@ -256,7 +279,6 @@ public sealed class MapLifeTests : DungeonTest
             "no default layer" => () => Template.NavigationLayers = Template.NavigationLayers[1..],
             "climbing layer" => () => Template.NavigationLayers[1].Name = "../TileMaps/7",
             "role outside" => () => Server.Record = new() { ClientSend = true, RolePos = ConvertCoordToInt(At(30, 2)) },
-            "role walled in" => () => Server.Record = new() { ClientSend = true, RolePos = ConvertCoordToInt(At(10, 2)) },
             _ => null,
         };
         beforeShipping?.Invoke();

@@ -31,8 +31,11 @@ public sealed class PoolTests : ClientTest
         ExpectError("This pool is Auto Recycle.");
         Assert.True(copies[0].Active);
 
+        SceneObject? next = null;
+        pool.OnRecycle = _ => next ??= pool.Retrive();
         pool.Recycle();
         Assert.All(copies, copy => Assert.False(copy.Active));
+        Assert.True(next!.Active);
     }
 
     [Fact]

@@ -43,8 +43,10 @@ public sealed class SwitchTests : LocalisationTest
         Assert.Equal("背包 表 Chinese.ttf 4 4 50", Shown());
         Assert.True(Switch("English"));
         Assert.Equal("Satchel table English.ttf 9 9 120", Shown());
+        RectTransform copy = EngineObject.Copy(box);
         Assert.True(Switch("Chinese"));
         Assert.Equal("背包 表 Chinese.ttf 4 4 50", Shown());
+        Assert.Equal(50, copy.SizeDelta.X);
 
         Manager.DestroyForce();
         Assert.Empty(AssetStore.Bundles);
@@ -143,6 +145,17 @@ public sealed class SwitchTests : LocalisationTest
 
         Assert.Equal(("table", "English"), (label.Content, Preferences.Get(PrefsKeys.Language, "")));
         TakeErrors("Thai/Language.txt");
+    }
+
+    [Fact]
+    public void The_last_wish_counts_also_after_a_callback_that_had_another()
+    {
+        using var slow = new SlowFiles();
+        Language.Switch("Chinese", _ => Language.Switch("English"));
+
+        Assert.True(Switch("Chinese"));
+        Step(10);
+        Assert.Equal("Chinese", Language.CurrentLanguage);
     }
 
     [Fact]

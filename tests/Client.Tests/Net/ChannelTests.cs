@@ -48,6 +48,24 @@ public sealed class ChannelTests : LinkTest
     }
 
     [Fact]
+    public void A_listener_that_removes_itself_keeps_the_message_from_no_other()
+    {
+        List<string> heard = [];
+        _channel.AddMsgListener(Online, HearOnce);
+        _channel.AddMsgListener(Online, _ => heard.Add("always"));
+        Ask(_channel.SendMsg, new OnlineReq());
+        Ask(_channel.SendMsg, new OnlineReq());
+
+        Assert.Equal(["once", "always", "always"], heard);
+
+        void HearOnce(IMessage? message)
+        {
+            heard.Add("once");
+            _channel.RemoveMsgListener(Online, HearOnce);
+        }
+    }
+
+    [Fact]
     public void The_callback_comes_before_the_listeners_and_a_failure_ends_only_itself()
     {
         List<string> order = [];
@@ -89,7 +107,7 @@ public sealed class ChannelTests : LinkTest
     }
 
     [Fact]
-    public void An_answer_that_is_still_arriving_does_not_time_out()
+    public void An_answer_that_is_still_arriving_neither_times_out_nor_costs_the_link()
     {
         ExpectNoAnswers();
         Server.Game.Faults = new LinkFaults { Silent = true };
@@ -100,7 +118,7 @@ public sealed class ChannelTests : LinkTest
         List<object?> progress = Hear(EventNames.MessageRecvingStateChanged);
 
         byte[] packet = Packet(new CheckUpdateRsp { ResUrlRoot = new string('x', 3000) }, Calls<CheckUpdateReq>()[0].Sequence);
-        foreach (byte[] piece in packet.Chunk(1000))
+        foreach (byte[] piece in packet.Chunk(400))
         {
             Run(10);
             int reports = progress.Count;
@@ -110,7 +128,8 @@ public sealed class ChannelTests : LinkTest
 
         Await(() => answers.Count > 0);
         Assert.IsType<CheckUpdateRsp>(Assert.Single(answers));
-        Assert.Equal([0.32, 0.66, 0.99, 1], progress.Select(fraction => Math.Round((float)fraction!, 2)));
+        Assert.Equal([0.12, 0.26, 0.39, 0.52, 0.66, 0.79, 0.92, 1], progress.Select(fraction => Math.Round((float)fraction!, 2)));
+        Assert.Empty(_attempts);
     }
 
     [Fact]

@@ -122,6 +122,12 @@ public sealed class PacketTests : ClientTest
             " {\n  Account:ann\n  Password:***\n  ConfirmPass:\n }\n",
             ProtocolHelper.ToString(null, new RegisterReq { Account = "ann", Password = "x" }, 1));
         Assert.StartsWith("{\n LoginPlatformData:\n ClientVersion:0\n", ProtocolHelper.ToString(null, new LoginReq(), 0));
+        IMessage[] withSecrets =
+        [
+            new CdKeyRewardReq { Cdkey = "GIFT-1" }, new ChatReq { OpenId = "GIFT-1" }, new BindAccountReq { BindingOpenid = "GIFT-1" },
+            new UserCreateOrderReq { Orderdata = new() { Openid = "GIFT-1", PayAccount = "GIFT-1" } },
+        ];
+        Assert.All(withSecrets, message => Assert.DoesNotContain("GIFT-1", ProtocolHelper.ToString(null, message, 0)));
 
         var text = new StringBuilder();
         ProtocolHelper.PrintObject(null, new MapField<uint, uint> { [1] = 2 }, text, 0);

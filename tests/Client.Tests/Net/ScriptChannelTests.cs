@@ -48,6 +48,35 @@ public sealed class ScriptChannelTests : LinkTest
     }
 
     [Fact]
+    public void The_framework_channel_waits_for_an_answer_that_is_still_arriving()
+    {
+        OpenTcp();
+        ExpectNoAnswers();
+        Server.Plain.Faults = new LinkFaults { Silent = true };
+        List<bool> states = [];
+        List<IMessage?> answers = [];
+        _tcp.OnReconnectStateChangedEvent += states.Add;
+        _tcp.SendMsg(new CheckUpdateReq(), answers.Add);
+        Await(() => Calls<CheckUpdateReq>().Length == 1);
+
+        byte[] packet = Packet(new CheckUpdateRsp { ResUrlRoot = new string('x', 900) }, Calls<CheckUpdateReq>()[0].Sequence);
+        foreach (byte[] piece in packet.Chunk(200))
+        {
+            // Twice that is still in time: a piece is logged a moment before it counts.
+            Run(7);
+            int received = CountReceived();
+            Server.Plain.SendRaw(piece);
+            Await(() => CountReceived() > received);
+        }
+
+        Await(() => answers.Count > 0);
+        Assert.IsType<CheckUpdateRsp>(Assert.Single(answers));
+        Assert.Empty(states);
+
+        int CountReceived() => Logged.Count(entry => entry.Text.StartsWith("DataReceived:"));
+    }
+
+    [Fact]
     public void The_framework_channel_keeps_its_one_reconnect_through_a_second_trouble()
     {
         OpenTcp();

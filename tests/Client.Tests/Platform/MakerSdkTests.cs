@@ -84,6 +84,7 @@ public sealed class MakerSdkTests : HostTest
     [InlineData(Native.ObjectName, "Log", $"pwd={Secret}")]
     [InlineData(Sdk, "onLoginSuccess", $$"""{"a":tru,"userToken":"{{Secret}}"}""")]
     [InlineData(Sdk, "onSuccess", $$"""{"list":[{"accessToken":{"value":"{{Secret}}"} }]}""")]
+    [InlineData(Sdk, "onSuccess", $$"""{"bindPhone":"{{Secret}}","openId":"{{Secret}}"}""")]
     [InlineData(Sdk, "onFail", $$"""{"url":"https://a.example/?Token={{Secret}}"}""")]
     [InlineData(WebView, "HandleFunc", $$"""{"password":"{{Secret}}"}""")]
     [InlineData(WebView, "HandleFunc", $$"""{"password":"{{Secret}}""")]

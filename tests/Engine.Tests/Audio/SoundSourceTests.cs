@@ -66,6 +66,23 @@ public sealed class SoundSourceTests : EngineTest
         Assert.Equal([0.75f, 0.75f, 0.25f, 0], new[] { 0, 0.49, 0.51, 1.01 }.Select(at => sound[(int)(at * Mixer.Rate) * 2 + 1]));
     }
 
+    [Fact]
+    public void The_shared_volume_reaches_what_plays_already_but_no_source_that_ignores_it()
+    {
+        float chosen = 0.5f;
+        SoundSource.SharedVolume = () => chosen;
+        SoundSource effect = Source(0.5f), music = Source(0.25f);
+        music.IgnoresSharedVolume = true;
+        effect.Play();
+        music.Play();
+        Step();
+        Assert.Equal(0.5f, Hear(0.1)[^1]);
+
+        chosen = 0;
+        Step();
+        Assert.Equal(0.25f, Hear(0.1)[^1]);
+    }
+
     [Theory]
     [InlineData("stop")]
     [InlineData("mute")]

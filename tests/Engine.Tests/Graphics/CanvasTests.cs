@@ -47,6 +47,23 @@ public sealed class CanvasTests : DrawingTest
     }
 
     [Fact]
+    public void A_copy_that_gets_its_parent_late_lies_there_as_its_model_does()
+    {
+        Screen.SetSize(400, 200);
+        Canvas screen = Make<Canvas>(), model = Put<Canvas>(screen.Transform, 10, 20, 30, 40);
+        model.Transform.LocalScale = new Vector3(0.5f);
+        Canvas copy = EngineObject.Copy(model), copyOfRoot = EngineObject.Copy(copy);
+        Step();
+
+        foreach (RectTransform late in new[] { copy, copyOfRoot }.Select(canvas => (RectTransform)canvas.Transform))
+        {
+            Assert.Equal(new Vector2(400, 200), late.SizeDelta);
+            late.SetParent(screen.Transform, keepWorld: false);
+            Assert.Equal(((RectTransform)model.Transform).WorldCorners, late.WorldCorners);
+        }
+    }
+
+    [Fact]
     public void A_mesh_is_built_once_a_frame_and_only_when_its_shape_has_changed()
     {
         Transform canvas = Make<Canvas>().Transform;

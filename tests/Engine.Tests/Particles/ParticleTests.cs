@@ -25,6 +25,32 @@ public sealed class ParticleTests : DrawingTest
         Assert.Equal(20, StepUntil(() => !looping.IsAlive, seconds: 0.1));
     }
 
+    [Fact]
+    public void A_burst_is_fired_again_once_it_was_stopped_or_its_last_particle_has_died()
+    {
+        var system = Make<ParticleSystem>();
+        system.Loops = false;
+        system.Duration = 0.1f;
+        system.StartLifetime = 1;
+        system.Rate = 0;
+        system.Bursts = [new() { Count = 7 }];
+        Pass(0.5);
+
+        Assert.Equal(7, AfterPlaying());
+        system.Stop();
+        Assert.Equal(14, AfterPlaying());
+        Pass(2);
+        system.Emit(1);
+        Assert.Equal(8, AfterPlaying());
+
+        int AfterPlaying()
+        {
+            system.Play();
+            Pass(0.2);
+            return system.Count;
+        }
+    }
+
     [Theory]
     [InlineData(0.01)]
     [InlineData(0.25)]

@@ -194,6 +194,18 @@ public sealed class TweenTests : EngineTest
         Assert.Equal(["out", "call", "all"], _calls);
     }
 
+    [Fact]
+    public void A_part_that_completes_its_sequence_reports_its_own_end_first()
+    {
+        var sequence = new TweenSequence();
+        sequence.Append(Move(10, 1).OnLoop(sequence.Complete).OnComplete(Note("part")))
+            .AppendPause(1)
+            .AppendCall(Note("next"))
+            .OnComplete(Note("all"));
+        Step(3, 0.5);
+        Assert.Equal(["part", "next", "all"], _calls);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(10)]

@@ -43,6 +43,50 @@ public sealed class ButtonAndChoiceTests : ControlTest
     }
 
     [Fact]
+    public void A_control_shows_what_becomes_of_the_groups_above_it()
+    {
+        var outer = Box<CanvasGroup>(0, 0, 100, 100);
+        var inner = Box<CanvasGroup>(0, 0, 100, 100, outer);
+        var button = Control<Button>(0, 0, 50, 50, inner);
+        outer.Interactable = false;
+        button.StateChanged.Add(state => _heard.Add($"{state}"));
+
+        foreach (Action change in new Action[]
+        {
+            () => inner.IgnoresParents = true,
+            () => inner.IgnoresParents = false,
+            () => button.Transform.SetParent(Canvas.Transform),
+            () => button.Transform.SetParent(inner.Transform),
+            () => EngineObject.Destroy(outer),
+        })
+        {
+            change();
+            Step();
+        }
+        Assert.Equal(["Normal", "Off", "Normal", "Off", "Normal"], _heard);
+
+        inner.Interactable = false;
+        EngineObject.DestroyNow(inner.Owner);
+        Assert.Equal("Off", _heard[^1]);
+    }
+
+    [Fact]
+    public void A_copy_of_a_control_keeps_nothing_of_its_models_state()
+    {
+        var barred = Box<CanvasGroup>(0, 0, 100, 100);
+        var off = Control<Button>(0, 0, 50, 50, barred);
+        off.Lettering = Box<Image>(0, 0, 50, 50, off);
+        barred.Interactable = false;
+        var pressed = Control<Button>(200, 0, 50, 50);
+        (pressed.Sinks, pressed.SinkOffset) = (Box<RectTransform>(0, 0, 10, 10, pressed), new(0, -5));
+        Play("move 210 10; down 210 10");
+
+        Assert.Equal((Color.Grey, -5), (off.Lettering.Color, pressed.Sinks.AnchoredPosition.Y));
+        Assert.Equal(Color.White, EngineObject.Copy(off, Canvas.Transform).Lettering!.Color);
+        Assert.Equal(0, EngineObject.Copy(pressed, Canvas.Transform).Sinks!.AnchoredPosition.Y);
+    }
+
+    [Fact]
     public void A_label_sinks_with_the_press_and_comes_back_when_the_button_hides()
     {
         var button = Control<Button>(0, 0, 100, 100);
@@ -74,6 +118,10 @@ public sealed class ButtonAndChoiceTests : ControlTest
 
         Assert.Equal(heard, string.Join(' ', _heard));
         Assert.Equal([false, !allowsNone], toggles.Select(toggle => toggle.Mark!.Active));
+
+        EngineObject.DestroyNow(group);
+        Array.ForEach(toggles, toggle => toggle.IsOn = true);
+        Assert.All(toggles, toggle => Assert.True(toggle.IsOn));
     }
 
     [Theory]
@@ -111,5 +159,10 @@ public sealed class ButtonAndChoiceTests : ControlTest
 
         Assert.Equal((caption, heard, false), (dropdown.Caption.Content, string.Concat(_heard), dropdown.Panel.Owner.Active));
         Assert.Equal(1, dropdown.Panel.ChildCount);
+
+        dropdown.Open();
+        Dropdown copy = EngineObject.Copy(dropdown, Canvas.Transform);
+        Step();
+        Assert.Equal((false, false, 1), (copy.IsOpen, copy.Panel!.Owner.Active, copy.Panel.ChildCount));
     }
 }

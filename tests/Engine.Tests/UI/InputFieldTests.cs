@@ -107,6 +107,20 @@ public sealed class InputFieldTests : ControlTest
         Assert.Equal(("abc", "•••", "before"), (_field.Content, _field.Label!.Content, App.Clipboard));
     }
 
+    [Fact]
+    public void A_text_is_hidden_or_shown_as_soon_as_the_kind_says_so()
+    {
+        Play("type abc, key Escape");
+
+        _field.Kind = InputKind.Password;
+        Step();
+        Assert.Equal("•••", _field.Label!.Content);
+
+        _field.Kind = InputKind.Any;
+        Step();
+        Assert.Equal("abc", _field.Label.Content);
+    }
+
     [Theory]
     [InlineData("key Enter", "edited a, ended a, submitted a")]
     [InlineData("compose b; click 400 400", "edited a, ended a")]

@@ -98,6 +98,7 @@ public sealed class LayoutTests : ControlTest
     [InlineData("the text leaves")]
     [InlineData("the row leaves")]
     [InlineData("the column is switched off")]
+    [InlineData("the column is destroyed")]
     public void A_change_is_laid_out_whatever_becomes_of_the_groups_above_in_that_frame(string meanwhile)
     {
         var column = Box<ColumnLayout>(0, 0, 100, 100);
@@ -110,6 +111,8 @@ public sealed class LayoutTests : ControlTest
         text.Content = "abcd";
         if (meanwhile == "the column is switched off")
             column.IsEnabled = false;
+        else if (meanwhile == "the column is destroyed")
+            EngineObject.DestroyNow(column);
         else
             (meanwhile == "the row leaves" ? row.Transform : text.Transform).SetParent(Canvas.Transform);
         Step();

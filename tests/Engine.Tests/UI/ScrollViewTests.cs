@@ -82,6 +82,32 @@ public sealed class ScrollViewTests : ControlTest
         Assert.InRange(Scrolled, least, most);
     }
 
+    [Theory]
+    [InlineData(1200, 1000)]
+    [InlineData(150, 0)]
+    public void A_content_that_shrinks_while_the_window_is_far_down_is_back_in_view_at_once(float height, float scrolled)
+    {
+        _content.SizeDelta = new(200, 50_000);
+        _view.VerticalPosition = 0;
+
+        _content.SizeDelta = new(200, height);
+        Step();
+
+        Assert.Equal(scrolled, Scrolled, 0.01f);
+    }
+
+    [Fact]
+    public void A_write_while_the_view_is_locked_brings_back_what_was_scrolled_away_and_leaves_what_is_in_view()
+    {
+        _content.SizeDelta = new(150, 150);
+        _content.AnchoredPosition = new(25, 500);
+        _view.Horizontal = _view.Vertical = false;
+
+        _view.Position = Vector2.UnitY;
+
+        Assert.Equal(new Vector2(25, 0), _content.AnchoredPosition);
+    }
+
     [Fact]
     public void Repeating_enabled_does_not_make_it_glide_twice_a_frame()
     {
@@ -150,6 +176,10 @@ public sealed class ScrollViewTests : ControlTest
             bar.Value = 0;
             Assert.Equal(300 * lines - 200, Scrolled, 2);
         }
+
+        EngineObject.DestroyNow(EngineObject.Copy(_view, Canvas.Transform).Owner);
+        bar.Value = 1;
+        Assert.Equal(0, Scrolled, 2);
     }
 
     [Fact]

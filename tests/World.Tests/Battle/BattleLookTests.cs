@@ -170,8 +170,32 @@ public sealed class BattleLookTests : BattleTest
         RoleWarrior hero = SceneObject.FindAll<RoleWarrior>().Single(figure => figure is not BattleRecordPlayerWarrior);
         Assert.Null(hero.GetBelow<SoundSource>());
 
+        Settings.sound = 0.1f;
         Click("Raise");
         Await(() => hero.GetBelow<SoundSource>() is { IsPlaying: true }, "the hero is silent");
+        Assert.Equal(0.1f, hero.GetBelow<SoundSource>()!.HeardVolume);
+
+        Await(() => hero.GetBelow<SoundSource>() is { IsPlaying: false });
+        hero.Owner.Active = false;
+        hero.Owner.Active = true;
+        Assert.False(hero.GetBelow<SoundSource>()!.IsPlaying);
+    }
+
+    [Fact]
+    public void A_battle_is_as_loud_as_the_sounds_are_set_and_falls_silent_with_them()
+    {
+        Watch(Cast(Skill.Hillshaker, Own, Guard, Lancer));
+        Settings.sound = 0.1f;
+        Await(() => Field!.Get<SoundSource>() is { IsPlaying: true }, "the skill is silent");
+        Assert.Equal(0.1f, LoudestSound());
+
+        Settings.soundOff = true;
+        Assert.True(Field!.Get<SoundSource>()!.IsPlaying);
+        Assert.Equal(0, LoudestSound());
+
+        static float LoudestSound() => SceneObject.FindAll<SoundSource>()
+            .Where(source => source.IsPlaying && source.Clip?.Name.StartsWith("BG_", StringComparison.Ordinal) == false)
+            .Max(source => source.HeardVolume);
     }
 
     private static BattleRecordPlayerWarrior Warrior(uint side, uint place) => Field!.GetWarrior(side, place)!;

@@ -74,6 +74,13 @@ public sealed class DataTests : EngineTest
         Assert.True(mistake.Line > 0);
     }
 
+    [Theory]
+    [InlineData("Confs/no#1.txt")]
+    [InlineData("Confs/why?.txt")]
+    [InlineData("Confs/a%20b.txt")]
+    public void A_name_that_no_client_could_fetch_is_refused(string path) =>
+        Assert.Contains(path, Assert.Throws<ContentException>(() => new Release(_ => true).Add(path, [1])).Message);
+
     [Fact]
     public void Packing_the_same_files_again_changes_nothing_on_the_host()
     {

@@ -25,7 +25,7 @@ public static class Emitters
             colors.Select((color, index) => new Gradient.ColorKey(index / Math.Max(1f, colors.Length - 1), color)),
             [new(0, 0), new(0.06f, 1), new(0.7f, 1), new(1, 0)]));
 
-    /// <summary>Sends that many particles at once, each time it is shown or played.</summary>
+    /// <summary>Sends that many particles at once, each time it is shown, or played when the last ones have gone.</summary>
     public static ParticleSystem Bursting(this ParticleSystem system, int count)
     {
         system.Loops = false;

@@ -11,7 +11,6 @@ public static class Settings
     public const float defaultMusic = 0.8f;
     public const float defaultVoice = 0.8f;
 
-    private const string SoundKey = PrefsKeys.SoundValue;
     private const string SoundOffKey = PrefsKeys.SoundOff;
     private const string MusicKey = PrefsKeys.MusicValue;
     private const string MusicOffKey = PrefsKeys.MusicOff;
@@ -27,6 +26,10 @@ public static class Settings
     private static readonly Dictionary<string, bool> Switches = [];
     private static float _globalVolumeMultiplier = 1;
 
+    // The sound volume is read in every frame in which something sounds, and a key is a new text each time.
+    private static (ulong Uid, uint ServerId) _soundKeyOwner;
+    private static string? _soundKey;
+
     static Settings() => GameLoop.Resetting += () =>
     {
         Volumes.Clear();
@@ -36,8 +39,8 @@ public static class Settings
 
     public static float sound
     {
-        get => soundOff ? 0 : Volume(UserPrefs.GetKey(SoundKey), defaultSound);
-        set => SetVolume(UserPrefs.GetKey(SoundKey), value, ApplySound);
+        get => soundOff ? 0 : Volume(SoundKey, defaultSound);
+        set => SetVolume(SoundKey, value, ApplySound);
     }
 
     public static float music
@@ -86,6 +89,20 @@ public static class Settings
             ApplyMusic();
             ApplySound();
             ApplyVoice();
+        }
+    }
+
+    private static string SoundKey
+    {
+        get
+        {
+            var player = (Global.userData.Uid, Global.userData.ServerId);
+            if (_soundKey is null || player != _soundKeyOwner)
+            {
+                _soundKey = UserPrefs.GetKey(PrefsKeys.SoundValue);
+                _soundKeyOwner = player;
+            }
+            return _soundKey;
         }
     }
 

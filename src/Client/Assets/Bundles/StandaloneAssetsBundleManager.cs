@@ -43,14 +43,19 @@ public sealed class StandaloneAssetsBundleManager
 
     public void LoopAllBundleDo(Action<StandaloneAssetBundleLoader> action) => _dicAssetRequests.Values.ToList().ForEach(action);
 
-    /// <summary>Releases one reference; answers whether that has unloaded the bundle.</summary>
+    /// <summary>Releases one reference; answers whether it was the last and the bundle is gone.</summary>
     public bool ReturnBack(string assetBundleName, bool unloadOnNoRef)
     {
         if (!_dicAssetRefCount.TryGetValue(assetBundleName, out int count))
             return false;
 
         _dicAssetRefCount[assetBundleName] = Math.Max(0, count - 1);
-        return unloadOnNoRef && count <= 1 && DestroyBundleForce(assetBundleName);
+        if (!unloadOnNoRef || count > 1)
+            return false;
+
+        // A bundle that failed to load has no loader any more, but its users hold references all the same.
+        DestroyBundleForce(assetBundleName);
+        return true;
     }
 
     public bool DestroyBundleForce(string assetBundleName)

@@ -16,9 +16,14 @@ public class DownloadHelper : Component
     internal const string CacheFolderName = "wcache";
 
     private static DownloadHelper? _instance;
+    private static string? _localCachePath;
+
+    static DownloadHelper() => GameLoop.Resetting += () => _localCachePath = null;
 
     public static DownloadHelper Instance =>
         _instance = _instance.OrNull() ?? SceneObject.CreateKept<DownloadHelper>(nameof(DownloadHelper));
+
+    private static string LocalCachePath => _localCachePath ??= MakeCacheFolder();
 
     /// <summary>Ends every download without its callback.</summary>
     public static void Clear()
@@ -29,7 +34,7 @@ public class DownloadHelper : Component
 
     public static string MD5String(string s) => Utils.StringToMD5(s).ToUpperInvariant();
 
-    public static string ConvertUrlToLocalPath(string url) => $"{App.PersistentPath}/{CacheFolderName}/{MD5String(url)}";
+    public static string ConvertUrlToLocalPath(string url) => $"{LocalCachePath}/{MD5String(url)}";
 
     /// <summary>The cached file of that URL, or "" without one.</summary>
     public static string GetLocalCachePath(string url) => ConvertUrlToLocalPath(url) is var path && File.Exists(path) ? path : "";
@@ -54,6 +59,14 @@ public class DownloadHelper : Component
 
     public void DownloadByUrl(string url, WebFinishCallback? onFinish, float timeout, bool isNoCache) =>
         RunRoutine(new MyWeb(url, timeout, isNoCache).WaitForFinish(onFinish));
+
+    /// <summary>Scripts put files of their own there, and count on the folder.</summary>
+    private static string MakeCacheFolder()
+    {
+        string folder = $"{App.PersistentPath}/{CacheFolderName}";
+        FileEx.EnsureDirectoryExist(folder);
+        return folder;
+    }
 
     private static IEnumerator LoadTexture(string url, Action<Texture?>? onFinish, float timeout)
     {

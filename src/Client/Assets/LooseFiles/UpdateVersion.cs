@@ -63,7 +63,6 @@ public partial class UpdateVersion : Component
     public void StartCheckUpdate()
     {
         EndRoutines();
-        updateFinish = false;
         RunRoutine(DownloadConfig(UpdateSettings.Current.PluginFileServer + "tavrel/"));
     }
 
@@ -73,6 +72,7 @@ public partial class UpdateVersion : Component
     /// </summary>
     public IEnumerator CheckVersion()
     {
+        updateFinish = false;
         var versions = new HttpVersionCheckRequest { build_ver = Stored("build_ver", App.Version), res_ver = Stored("res_ver", "0.0.0.1") };
         string url = UpdateSettings.Current.AppCheckUrl, body = JsonSerializer.Serialize(versions, Json);
         using HttpRequest request = Send(HttpRequest.PostText(url, body, "application/json;charset=utf-8"), TimeOut, LongestList);
@@ -105,6 +105,7 @@ public partial class UpdateVersion : Component
     /// <param name="url">The server's base address, with a closing slash.</param>
     public IEnumerator DownloadConfig(string url)
     {
+        updateFinish = false;
         using HttpRequest request = Send(HttpRequest.Get(url + ConfigFileName), TimeOut, LongestList);
         yield return request;
         if (request.Error != null)
@@ -155,7 +156,10 @@ public partial class UpdateVersion : Component
 
         if (progInfo.Count > 0)
             Debug.Log("更新完毕");
-        PluginPathControl.LocalPlugins = new(localDic);
+
+        // Without a local list the files that are known already stay known.
+        if (localDic.Count > 0)
+            PluginPathControl.LocalPlugins = new(localDic);
         updateFinish = true;
     }
 

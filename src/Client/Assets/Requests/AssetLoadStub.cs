@@ -5,7 +5,7 @@ using Engine.Scene;
 
 /// <summary>
 /// Carries one load from its start to its callbacks, and then goes back to its pool. Whoever gets the request in a callback releases it.
-/// When the load fails or the host is gone no callback runs, and the stub releases the request itself.
+/// When the load fails, the host is gone or nobody asked for a callback, the stub releases the request itself.
 /// </summary>
 public sealed class AssetLoadStub<T> : IAssetLoadStub, IDisposable where T : EngineObject
 {
@@ -180,7 +180,8 @@ public sealed class AssetLoadStub<T> : IAssetLoadStub, IDisposable where T : Eng
         if (_use != use)
             return;
 
-        _ownsReference = false;
+        bool hasReceiver = _onComplete != null || _postProcessCallback != null || _finalFullSelfCallback != null;
+        _ownsReference = !hasReceiver;
         switch (_onComplete)
         {
             case Action<GameAssetRequest, T?> call:

@@ -96,13 +96,14 @@ public sealed class GameAssets : Component
             return null;
         }
 
-        if (AssetBundleManager.LoadSync(assetBundleName) is not { } bundle)
+        // Who gets nothing has nothing to give back.
+        T? asset = AssetBundleManager.LoadSync(assetBundleName)?.Load<T>(assetName);
+        if (asset == null)
         {
             AssetBundleManager.Unload(assetBundleName);
             return null;
         }
 
-        T? asset = bundle.Load<T>(assetName);
         s_loadedAssets[path] = new LoadedGameAsset(asset);
         return asset;
     }
@@ -146,20 +147,21 @@ public sealed class GameAssets : Component
     }
 
     /// <summary>
-    /// A routine that loads the path and hands the request over, whatever the outcome. Stopped before that, it releases it.
+    /// A routine that loads the path and hands the request over, whatever the outcome. Stopped before that, or with nobody to take it,
+    /// it releases it.
     /// </summary>
     internal static IEnumerator Fetch<T>(string? path, Action<GameAssetRequest>? complete) where T : EngineObject
     {
         GameAssetRequest request = LoadAsync<T>(path);
-        bool hasEnded = false;
+        bool isHandedOver = false;
         try
         {
             yield return request;
-            hasEnded = true;
+            isHandedOver = complete != null;
         }
         finally
         {
-            if (!hasEnded)
+            if (!isHandedOver)
                 request.Unload();
         }
 

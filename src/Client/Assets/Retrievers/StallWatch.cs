@@ -1,3 +1,5 @@
+using System.Collections;
+using Engine.Platform;
 using Engine.Time;
 
 /// <summary>
@@ -7,10 +9,23 @@ using Engine.Time;
 internal sealed class StallWatch(float seconds, Action<float>? report = null)
 {
     private const double Interval = 0.1;
+    private const float LongestTransfer = 300;
 
     private double _nextLook;
     private float _progress;
     private int _idleLooks;
+
+    /// <summary>A routine that sends the request and ends with it, or gives it up once it has stood still for that long.</summary>
+    public static IEnumerator Attend(HttpRequest request, float seconds)
+    {
+        // Or a server could keep it alive for ever, with a byte now and then.
+        request.TimeoutSeconds = LongestTransfer;
+        request.Send();
+        var watch = new StallWatch(seconds);
+        while (!request.IsDone && !watch.HasStalled(request.Progress))
+            yield return null;
+        request.Abort();
+    }
 
     /// <summary>To be asked in every frame of the transfer.</summary>
     public bool HasStalled(float progress)

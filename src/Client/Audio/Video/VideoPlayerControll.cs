@@ -99,8 +99,8 @@ public sealed class VideoPlayerControll : Component
         Guarded.Run(onEndCallBack, this);
         Guarded.Run(_onEndCallBackWithParam1, _param1, this);
 
-        // The last frame must not stay on the screen.
-        if (_rawImg != null)
+        // The last frame must not stay on the screen, but a callback may have started the next video.
+        if (_rawImg != null && source is not { IsPlaying: true })
             Utils.DOFadeToObject(_rawImg.Owner, 0, 0.01f, (int)Ease.Linear, 1, null);
     }
 

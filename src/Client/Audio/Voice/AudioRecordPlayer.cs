@@ -21,7 +21,7 @@ public sealed class AudioRecordPlayer : Component
     // Another player names the file, and it is decoded in one frame. Our own recorder stops after half a minute.
     private const int LargestDownload = 4 << 20, LongestMessageSeconds = 120;
     private const float FullScale = 32768;
-    private const float LongestDownloadSeconds = 30;
+    private const float LongestSilence = 30;
 
     private static AudioRecordPlayer? _sInstance;
 
@@ -72,6 +72,7 @@ public sealed class AudioRecordPlayer : Component
     {
         Source = Owner.Add<SoundSource>();
         Source.PlayWhenEnabled = false;
+        Source.IgnoresSharedVolume = true;
         Volume = Settings.voice * Settings.GlobalVolumeMultiplier;
     }
 
@@ -92,8 +93,8 @@ public sealed class AudioRecordPlayer : Component
     public void StopCurrent()
     {
         CancelCalls(ResetPlayingUrl);
-        ResetPlayingUrl();
         DisposeCurrentRequestAndStop();
+        ResetPlayingUrl();
     }
 
     private IEnumerator DownloadAndPlay(string url)
@@ -103,10 +104,9 @@ public sealed class AudioRecordPlayer : Component
         // The address comes from another player and must not name a file of this machine.
         HttpRequest request = HttpRequest.Get(url);
         request.WebOnly = true;
-        request.TimeoutSeconds = LongestDownloadSeconds;
         request.MostBytes = LargestDownload;
         _currentRequest = request;
-        yield return request.Send();
+        yield return StallWatch.Attend(request, LongestSilence);
 
         if (request == _currentRequest && (request.Error != null || !TryPlay(request.Bytes)))
             ResetPlayingUrl();

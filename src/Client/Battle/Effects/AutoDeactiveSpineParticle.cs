@@ -20,7 +20,14 @@ public sealed class AutoDeactiveSpineParticle : Component
     /// <summary>Gets this component when the animation has ended.</summary>
     public Action<object>? CallBack { get; set; }
 
-    public override void Enabled() => EventCenter.AddListener(BattleEvents.ScaleChanged, _onScaleChanged);
+    public override void Enabled()
+    {
+        EventCenter.AddListener(BattleEvents.ScaleChanged, _onScaleChanged);
+
+        // The pause may have ended while the effect was hidden.
+        if (skeletonGraphic != null && skeletonGraphic.IsFrozen)
+            OnFreezeAnimation(BattleRecordPlayerTimelineContext.TimeScale);
+    }
 
     public override void Disabled()
     {

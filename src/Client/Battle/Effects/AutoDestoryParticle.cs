@@ -23,6 +23,10 @@ public sealed class AutoDestoryParticle : Component
     {
         Owner.GetAllBelow(particles);
         EventCenter.AddListener(BattleEvents.ScaleChanged, _onScaleChanged);
+
+        // The pause may have ended while the effect was hidden.
+        if (particles.Exists(system => system.SimulationSpeed == 0))
+            OnFreezeAnimation(BattleRecordPlayerTimelineContext.TimeScale);
     }
 
     public override void FirstFrame()
@@ -75,14 +79,9 @@ public sealed class AutoDestoryParticle : Component
         foreach (ParticleSystem system in particles.Where(system => system != null))
         {
             if (timeScale > 0)
-            {
                 FollowBattleSpeed(system);
-                system.Play();
-            }
             else
-            {
-                system.Stop();
-            }
+                system.SimulationSpeed = 0;
         }
     }
 }

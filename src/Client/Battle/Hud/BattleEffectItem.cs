@@ -15,6 +15,9 @@ public sealed class BattleEffectItem : Component
     public SceneObject? attackDamageObj, hpDamageObj;
     public Text? battleAttackDamageText, battleHpDamageText;
 
+    /// <summary>Called when it is hidden: its animation does not go on afterwards, and would never report its end.</summary>
+    internal Action<SceneObject>? OnHidden;
+
     private int targetAttackNum, targetValue;
     private Tween? tweener, tweenerDamage;
 
@@ -24,6 +27,8 @@ public sealed class BattleEffectItem : Component
         battleAttackDamageText?.Prepare(Digits);
         battleHpDamageText?.Prepare(Digits);
     }
+
+    public override void Disabled() => OnHidden?.Invoke(Owner);
 
     public override void Destroying() => StopCounting();
 

@@ -70,6 +70,9 @@ public static class BattlePool
         damageTextTempletePool?.Recycle(obj);
     }
 
+    /// <summary>Whether the number has been handed out and shown, and has not come back.</summary>
+    internal static bool IsShown(SceneObject number) => _damageTexts.Contains(number);
+
     /// <summary>Takes back every number, whichever fight has shown it.</summary>
     public static void DisposeDamageList() => Array.ForEach([.. _damageTexts], RecycleDamageText);
 

@@ -11,7 +11,7 @@ public sealed class BattleRecordDoubleEffectManager : Component
 
     public BattleEffectItem? leftEffectItem, rightEffectItem;
 
-    private readonly Action<SceneObject> _onAppeared, _onStreakGone;
+    private readonly Action<SceneObject> _onAppeared, _onStreakGone, _onHidden;
     private long currentWarrior;
     private int currentWarriorAttackNum;
     private int currentWarriorDamages;
@@ -25,6 +25,7 @@ public sealed class BattleRecordDoubleEffectManager : Component
     {
         _onAppeared = OnAppeared;
         _onStreakGone = OnStreakGone;
+        _onHidden = OnHidden;
     }
 
     private bool IsWorthShowing => currentWarriorAttackNum > BattleDataSystemUtils.DoubleBattleLowCount
@@ -91,6 +92,7 @@ public sealed class BattleRecordDoubleEffectManager : Component
         if (currentItem == null)
             return;
 
+        currentItem.OnHidden = _onHidden;
         currentItem.Transform.LocalScale = Vector3.One;
         currentItem.Get<Animator>()?.Prepare();
         Play(currentItem, Appear, _onAppeared);
@@ -110,6 +112,18 @@ public sealed class BattleRecordDoubleEffectManager : Component
         Hide(counter);
         currentWarrior = 0;
         hasPlayed = false;
+    }
+
+    private void OnHidden(SceneObject counter)
+    {
+        if (currentItem == null || counter != currentItem.Owner)
+        {
+            Hide(counter);
+            return;
+        }
+
+        CancelHiding();
+        OnStreakGone(counter);
     }
 
     private static void Play(BattleEffectItem item, string trigger, Action<SceneObject> done)

@@ -35,6 +35,10 @@ public sealed class BattleRecordPlayerDamageText : Component
     {
         if (BattleDataSystemUtils.IsBattleFight)
             EventCenter.AddListener(BattleEvents.ScaleChanged, _onScaleChanged);
+
+        // The animation of a number that was hidden does not go on, so it would stay for good.
+        if (BattlePool.IsShown(Owner))
+            BattlePool.RecycleDamageText(Owner);
     }
 
     public override void Disabled() => EventCenter.RemoveListener(BattleEvents.ScaleChanged, _onScaleChanged);

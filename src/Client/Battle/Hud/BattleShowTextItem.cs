@@ -15,7 +15,11 @@ public sealed class BattleShowTextItem : Component
 
     public override void Created() => aniComplete?.OnAnimationComplete += _ => BattlePool.RecycleShowSkilName(Owner);
 
-    public override void Enabled() => EventCenter.AddListener(BattleEvents.ScaleChanged, _onScaleChanged);
+    public override void Enabled()
+    {
+        EventCenter.AddListener(BattleEvents.ScaleChanged, _onScaleChanged);
+        FollowSpeed(BattleRecordPlayerTimelineContext.TimeScale);
+    }
 
     public override void Disabled() => EventCenter.RemoveListener(BattleEvents.ScaleChanged, _onScaleChanged);
 

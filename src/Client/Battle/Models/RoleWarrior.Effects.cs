@@ -111,6 +111,12 @@ public partial class RoleWarrior
             }
         }
 
+        public void RunAt(float timeScale)
+        {
+            if (_shown != null)
+                _shown.Get<RoleWarriorSpine>()?.RunAt(timeScale);
+        }
+
         public void Remove()
         {
             RoutineProxy.Stop(_load);

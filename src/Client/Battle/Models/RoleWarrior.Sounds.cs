@@ -55,6 +55,9 @@ public partial class RoleWarrior
             if (request.asset is not SoundClip clip || RoleObj == null)
                 return;
             var source = RoleObj.GetOrAdd<SoundSource>();
+
+            // Or the last sound would come again whenever the figure is shown again.
+            source.PlayWhenEnabled = false;
             source.Clip = clip;
             source.Play();
         }));

@@ -27,4 +27,13 @@ public sealed class RoleWarriorSpine : Component
             graphic.Owner.Active = false;
         };
     }
+
+    internal void RunAt(float timeScale)
+    {
+        foreach (WarriorSpineProperty property in warriorSpineProperties ?? [])
+        {
+            if (property.spineAnimation != null)
+                property.spineAnimation.RunAt(timeScale);
+        }
+    }
 }

@@ -109,8 +109,12 @@ public sealed partial class BattleRecordPlayerTimelinePopulator
 
         yield return BattleSkillManager.Instance.InitRecordSkills(action);
         BattleRecordPlayerSkillRuntimeItem? package = PackageOf(action.SkillId);
-        currentSkillLength = package?.SkillConf?.Length ?? 0;
-        currentTotalBattleRecordLength += currentSkillLength;
+        if (package is not null)
+        {
+            currentSkillLength = package.SkillConf!.Length;
+            currentTotalBattleRecordLength += currentSkillLength;
+        }
+
         if (package is null)
             yield return ProcessDefaultSkill(action);
         else if (action.Attacker.WarriorPos is not null)

@@ -26,7 +26,11 @@ public sealed class BattleRecordPlayerWarriorModeAnimationManager : Component
     private readonly Queue<SceneObject?> playValues = [];
     private int frame;
 
-    public override void Enabled() => EventCenter.AddListener(BattleEvents.ScaleChanged, OnScaleChanged);
+    public override void Enabled()
+    {
+        EventCenter.AddListener(BattleEvents.ScaleChanged, OnScaleChanged);
+        OnScaleChanged(BattleRecordPlayerTimelineContext.TimeScale);
+    }
 
     public override void EachFrame()
     {

@@ -163,7 +163,6 @@ public partial class DungeonMapController
     private bool FitsSavedProgress(GTileMap grid)
     {
         CellPos role = ConvertIntToCoord(_saved.RolePos);
-        bool canMove = grid.Contains(role) && grid.GetVisibleTiles([role], areaRadius: 1).Exists(grid.IsWalkable);
-        return canMove || !_saved.ClientSend;
+        return grid.Contains(role) || !_saved.ClientSend;
     }
 }

@@ -116,8 +116,8 @@ public partial class DungeonMapController
         DungeonTile[] tiles = holder.MapRoot!.GetAllBelow<DungeonTile>(inactive: true);
         foreach (DungeonTile tile in tiles)
         {
-            InitTile(tile);
             InitTilePos(tile);
+            InitTile(tile);
         }
         foreach (DungeonTile? tile in holder.VirtualTiles)
             tile?.Init();

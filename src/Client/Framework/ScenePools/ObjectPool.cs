@@ -107,9 +107,10 @@ public sealed class ObjectPool(SceneObject? templateObject, int size, bool autoR
             return;
         }
 
-        for (int i = 0; i < usingList.Count; i++)
-            TakeBack(usingList[i]);
+        // The callback may take the next copy, which stays in use.
+        SceneObject[] handedOut = [.. usingList];
         usingList.Clear();
+        Array.ForEach(handedOut, TakeBack);
     }
 
     /// <summary>Takes the copy back in the first later frame in which it is inactive, unless it has been given back before.</summary>

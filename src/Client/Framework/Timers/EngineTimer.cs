@@ -22,6 +22,9 @@ public sealed class EngineTimer : IDisposable
     private bool enabled;
     private bool disposed;
 
+    // Set by a handler that starts the timer: one without auto-reset then goes on.
+    private bool _isStartedAnew;
+
     static EngineTimer() => GameLoop.Resetting += () =>
     {
         _aliveTimers.Clear();
@@ -64,6 +67,7 @@ public sealed class EngineTimer : IDisposable
         get => enabled;
         set
         {
+            _isStartedAnew = value;
             if (value == enabled || disposed)
                 return;
 
@@ -148,10 +152,11 @@ public sealed class EngineTimer : IDisposable
         if (!enabled)
             return;
 
+        _isStartedAnew = false;
         foreach (EventHandler<EventArgs?> handler in Delegate.EnumerateInvocationList(Elapsed))
             Guarded.Run(static call => call.handler(call.timer, null), (handler, timer: this));
         CallTimes++;
-        if (!AutoReset)
+        if (!AutoReset && !_isStartedAnew)
             Enabled = false;
     }
 }

@@ -1,3 +1,4 @@
+using Engine;
 using Engine.Scene;
 using Engine.UI;
 
@@ -10,6 +11,7 @@ public sealed class LocalizationFloat : LocalizedComponent
     public float[] values = [];
     public Type type = Type.SizeDeltaX;
 
+    [Authored]
     private float mDefaultValue = float.NaN;
 
     /// <summary>What the value is applied to.</summary>

@@ -33,8 +33,15 @@ public sealed partial class Language
 
     /// <summary>Loads another language, remembers the choice and has the open screens follow. Switches take turns.</summary>
     /// <param name="onComplete">Gets false when the language cannot be loaded; the old one then stays.</param>
-    public static void Switch(string language, Action<bool>? onComplete = null) =>
-        _lastSwitch = RoutineProxy.StartWithoutStop(SwitchInRoutine(language, _lastSwitch, onComplete));
+    public static void Switch(string language, Action<bool>? onComplete = null)
+    {
+        RoutineHandle? earlier = _lastSwitch;
+        RoutineHandle? started = RoutineProxy.StartWithoutStop(SwitchInRoutine(language, earlier, onComplete));
+
+        // One that ends inside the call may have begun the next already.
+        if (_lastSwitch == earlier)
+            _lastSwitch = started;
+    }
 
     internal static void RaiseChanged()
     {

@@ -176,6 +176,10 @@ public sealed class CommunicationChannel_Tcp : ICommunicationChannel, IRoutineIn
         _reader.Feed(bytes.AsSpan(offset, count));
         if (_reader.IsOversized)
             throw new InvalidDataException($"A body of {_reader.Awaited!.BodyLength} bytes does not fit the receive buffer.");
+
+        // An answer that is still coming in is not late, and the heartbeat's waits behind it.
+        if (_reader.Awaited is { } header && _exchange.RestartTimeout(header.Seq))
+            NoteSignOfLife();
     }
 
     private void OnPacket(PtlHeader header, ArraySegment<byte> body)

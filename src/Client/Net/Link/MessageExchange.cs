@@ -102,10 +102,16 @@ internal sealed class MessageExchange(string logPrefix, ScriptMapper? scripts = 
         return AddRequest(message, cmdId, Interlocked.Increment(ref seqCounter), onResponse);
     }
 
-    public void RestartTimeout(uint seq)
+    /// <summary>Gives a request its whole time anew. Answers whether it is still pending.</summary>
+    public bool RestartTimeout(uint seq)
     {
         lock (_lock)
-            _pending.GetValueOrDefault(seq)?.ResetTimeout(_timeoutWatch);
+        {
+            if (!_pending.TryGetValue(seq, out PtlPackage? package))
+                return false;
+            package.ResetTimeout(_timeoutWatch);
+            return true;
+        }
     }
 
     public void DisableResends()
@@ -182,8 +188,18 @@ internal sealed class MessageExchange(string logPrefix, ScriptMapper? scripts = 
 
     public void Notify(uint cmdId, IMessage? message)
     {
-        if (_listeners.TryGetValue(cmdId, out List<Action<IMessage?>>? listeners))
-            Guarded.RunEach(listeners, message);
+        if (!_listeners.TryGetValue(cmdId, out List<Action<IMessage?>>? listeners))
+            return;
+
+        // Not by position, or the one after a listener that removes itself would miss the message.
+        List<Action<IMessage?>> told = ListPool<Action<IMessage?>>.Get();
+        while (FirstBut(told, listeners) is { } next)
+        {
+            told.Add(next);
+            Guarded.Run(next, message);
+        }
+
+        ListPool<Action<IMessage?>>.Release(told);
     }
 
     public void AddListener(uint cmdId, Action<IMessage?> listener)
@@ -205,6 +221,17 @@ internal sealed class MessageExchange(string logPrefix, ScriptMapper? scripts = 
         foreach (List<Action<IMessage?>> listeners in _listeners.Values)
             listeners.Clear();
         _listeners.Clear();
+    }
+
+    private static Action<IMessage?>? FirstBut(List<Action<IMessage?>> told, List<Action<IMessage?>> listeners)
+    {
+        foreach (Action<IMessage?> listener in listeners)
+        {
+            if (!told.Contains(listener))
+                return listener;
+        }
+
+        return null;
     }
 
     private static void EndUnanswered(IEnumerable<PtlPackage> requests)

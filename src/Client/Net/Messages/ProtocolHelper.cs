@@ -11,11 +11,13 @@ public static class ProtocolHelper
 {
     private const string Mask = "***";
 
-    private static readonly HashSet<string> SecretMembers =
-    [
+    // The schema spells some of them in two ways.
+    private static readonly HashSet<string> SecretMembers = new(StringComparer.OrdinalIgnoreCase)
+    {
         "AccessToken", "PayToken", "Sig", "DeviceToken", "BindingToken", "OpendKey", "GuestId", "DeviceUuid",
-        "Password", "ConfirmPass", "PhoneNumber", "IdCardNumber",
-    ];
+        "OpenId", "BindingOpenId", "OpenIdList", "Cdkey", "CdkeyStr",
+        "Password", "ConfirmPass", "PhoneNumber", "IdCardNumber", "PayAccount",
+    };
 
     private static readonly StringBuilder s_stringBuilderCache = new(16384);
     private static readonly Lock _lockToken = new();

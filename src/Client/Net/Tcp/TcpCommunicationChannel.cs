@@ -185,8 +185,9 @@ public sealed partial class TcpCommunicationChannel : IMessageSender
             }
             else if (_reader.Awaited is { } header && _progress.TryReport(_reader.Progress))
             {
-                // An answer that is still coming in is not late.
-                _exchange.RestartTimeout(header.Seq);
+                // An answer that is still coming in is not late, and the heartbeat's waits behind it.
+                if (_exchange.RestartTimeout(header.Seq))
+                    NoteSignOfLife();
             }
         }
     }

@@ -8,7 +8,10 @@ public class OCanvasGroup : Selectable
 {
     public float alpha;
 
+    // The one that the graphics have.
+    [Authored]
     private float lastAlpha;
+
     private Graphic[] childGraphics = [];
     private Tween? lastTweener;
 

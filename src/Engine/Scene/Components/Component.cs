@@ -48,6 +48,9 @@ public abstract partial class Component : EngineObject
     /// <summary>Enabled, active in the scene and not destroyed.</summary>
     public bool IsLive => _isEnabled && IsOnActiveObject;
 
+    /// <summary>It is being destroyed, and its object is not.</summary>
+    internal bool IsLeaving => _isEnding && !Owner.IsEnding;
+
     internal Hooks OverriddenHooks { get; private set; }
 
     /// <summary>Changes whenever <c>Enabled</c> or <c>Disabled</c> is due, which voids the component's entries in the hook lists.</summary>

@@ -127,13 +127,13 @@ public static class Lookups
 
     public static Component? GetAbove(this Component beside, Type type, bool inactive = false) => beside.Owner.GetAbove(type, inactive);
 
-    /// <summary>The first one that is enabled; its object need not be active.</summary>
+    /// <summary>The first one that is enabled and stays with its object; its object need not be active.</summary>
     internal static T? GetEnabled<T>(this Component beside)
         where T : class
     {
         foreach (Component component in beside.Owner.Components)
         {
-            if (component.IsEnabled && component is T found)
+            if (component is { IsEnabled: true, IsLeaving: false } and T found)
                 return found;
         }
 

@@ -23,6 +23,11 @@ public sealed class Canvas : Component, IDrawSetting, IDrawSpace
     private float _announcedScale;
     private bool _isFitting;
 
+    // What stood in the rectangle before the canvas took it over as a root. It comes back once the canvas is none any more,
+    // unless that was put into the world, where it stays as it is.
+    [Authored]
+    private RectPlacement? _ownPlacement;
+
     static Canvas()
     {
         Screen.Resized += FitAll;
@@ -118,7 +123,12 @@ public sealed class Canvas : Component, IDrawSetting, IDrawSpace
         DrawOrder.MarkChanged();
     }
 
-    public override void Destroying() => DrawOrder.MarkChanged();
+    public override void Destroying()
+    {
+        DrawOrder.MarkChanged();
+        if (IsLeaving)
+            GiveRectangleBack();
+    }
 
     void IDrawSetting.Apply(ref DrawScope scope)
     {
@@ -160,19 +170,33 @@ public sealed class Canvas : Component, IDrawSetting, IDrawSpace
         return null;
     }
 
-    internal override void OnAncestryChanged() => Fit();
+    // A copy is often made at the top level, and gets its parent then; it may have been hidden meanwhile.
+    internal override void OnAncestryChanged()
+    {
+        if (IsRoot)
+            Fit();
+        else
+            GiveRectangleBack();
+    }
 
     /// <summary>Brings a root canvas in line with screen, camera and scaler.</summary>
     internal void Fit()
     {
         // Placing the canvas may move a camera that hangs below it, which asks for this again.
-        if (!IsLive || _isFitting || !IsRoot)
+        if (!IsLive || _isFitting)
             return;
+        if (!IsRoot)
+        {
+            GiveRectangleBack();
+            return;
+        }
 
         _isFitting = true;
         float scale = OwnScaleFactor();
         if (_mode != CanvasMode.World)
             Place((RectTransform)Transform, scale);
+        else
+            _ownPlacement = null;
         _isFitting = false;
         if (scale != _announcedScale)
         {
@@ -190,8 +214,15 @@ public sealed class Canvas : Component, IDrawSetting, IDrawSpace
     private float OwnScaleFactor() =>
         _mode != CanvasMode.World && Owner?.Get<CanvasScaler>() is { IsEnabled: true } scaler ? scaler.FactorFor(PixelSize) : _scaleFactor;
 
+    private void GiveRectangleBack()
+    {
+        _ownPlacement?.PutBack((RectTransform)Transform);
+        _ownPlacement = null;
+    }
+
     private void Place(RectTransform rect, float pixelsPerUnit)
     {
+        _ownPlacement ??= new RectPlacement(rect);
         Vector2 pixels = PixelSize;
         Vector3 position = (pixels / 2).To3D();
         Quaternion rotation = Quaternion.Identity;

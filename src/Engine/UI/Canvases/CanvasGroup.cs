@@ -30,7 +30,18 @@ public sealed class CanvasGroup : Component, IDrawSetting
 
     /// <summary>Whether the groups above it do not count here.</summary>
     [Authored]
-    public bool IgnoresParents { get; set => DrawOrder.Set(ref field, value); }
+    public bool IgnoresParents
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            DrawOrder.Set(ref field, value);
+            if (IsLive)
+                TellControls();
+        }
+    }
 
     public override void Enabled() => Switched();
 
@@ -61,7 +72,7 @@ public sealed class CanvasGroup : Component, IDrawSetting
     {
         for (; transform is not null; transform = transform.Parent)
         {
-            if (transform.Get<CanvasGroup>() is { IsEnabled: true } group && (!agrees(group) || group.IgnoresParents))
+            if (transform.GetEnabled<CanvasGroup>() is { } group && (!agrees(group) || group.IgnoresParents))
                 return agrees(group);
         }
         return true;

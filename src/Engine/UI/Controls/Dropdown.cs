@@ -8,7 +8,8 @@ public class Dropdown : Selectable, IPointerClick
 {
     private const int PanelOrder = 30000;
 
-    private readonly List<Toggle> _items = [];
+    [Authored]
+    private List<Toggle> _items = [];
 
     [Authored]
     private List<string> _options = [];
@@ -56,7 +57,11 @@ public class Dropdown : Selectable, IPointerClick
     [Authored]
     public Signal<int> Changed { get; } = new();
 
+    [Authored]
     public bool IsOpen { get; private set; }
+
+    /// <summary>The copy of an open one has its rows too, but they do nothing.</summary>
+    public override void Created() => Close();
 
     public override void Enabled()
     {

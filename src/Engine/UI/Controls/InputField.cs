@@ -32,14 +32,14 @@ public partial class InputField : Selectable, IDrag
     }
 
     [Authored]
-    public Text? Label { get; set; }
+    public Text? Label { get; set => ShowWith(ref field, value); }
 
     /// <summary>Shown while the field is empty.</summary>
     [Authored]
-    public Graphic? Placeholder { get; set; }
+    public Graphic? Placeholder { get; set => ShowWith(ref field, value); }
 
     [Authored]
-    public InputKind Kind { get; set; }
+    public InputKind Kind { get; set => ShowWith(ref field, value); }
 
     /// <summary>In UTF-16 units; 0 sets no limit.</summary>
     [Authored]
@@ -47,7 +47,7 @@ public partial class InputField : Selectable, IDrag
 
     /// <summary>Whether the text wraps and Enter begins a new line instead of ending the edit.</summary>
     [Authored]
-    public bool MultiLine { get; set; }
+    public bool MultiLine { get; set => ShowWith(ref field, value); }
 
     [Authored]
     public Color SelectionColor { get; set; } = new(0.55f, 0.75f, 1, 0.35f);
@@ -174,6 +174,13 @@ public partial class InputField : Selectable, IDrag
         && Label.RectTransform.TryScreenToLocal(pointer.Position, pointer.PressCamera, out var point)
             ? _view.IndexAt(point)
             : null;
+
+    /// <summary>Stores a setting by which the content is shown.</summary>
+    private void ShowWith<T>(ref T setting, T value)
+    {
+        setting = value;
+        _isStale = true;
+    }
 
     private void Touch()
     {

@@ -111,7 +111,10 @@ public partial class ScrollView
         float push = speed + SpringRate * extent.Beyond, fade = MathF.Exp(-SpringRate * seconds);
         float beyond = (extent.Beyond + push * seconds) * fade;
         speed = (speed - SpringRate * push * seconds) * fade;
-        if (!Elastic || beyond * extent.Beyond < 0 || (Math.Abs(beyond) < 0.1f && speed * beyond <= 0))
+
+        // No finger pulls the content that far. It has shrunk, and the view would stay empty while it springs back.
+        bool isOutOfView = Math.Abs(extent.Beyond) >= extent.View;
+        if (!Elastic || isOutOfView || beyond * extent.Beyond < 0 || (Math.Abs(beyond) < 0.1f && speed * beyond <= 0))
             beyond = speed = 0;
         return extent.Offset - extent.Beyond + beyond;
     }

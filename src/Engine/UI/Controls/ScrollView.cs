@@ -50,10 +50,8 @@ public partial class ScrollView : Component, IDragBegin, IDrag, IDragEnd, IScrol
     [Authored]
     public bool HidesIdleBars { get; set; }
 
-    [Authored]
     public ScrollBar? HorizontalBar { get; set => Connect(ref field, value, 0); }
 
-    [Authored]
     public ScrollBar? VerticalBar { get; set => Connect(ref field, value, 1); }
 
     /// <summary>Raised inside a write to the position, and once a frame for any other movement. Never from inside itself.</summary>
@@ -77,6 +75,21 @@ public partial class ScrollView : Component, IDragBegin, IDrag, IDragEnd, IScrol
     {
         get => PositionOn(1);
         set => Write(float.NaN, value);
+    }
+
+    // A bar that lies outside a copy goes on serving the model.
+    [Authored("HorizontalBar")]
+    private ScrollBar? GivenHorizontalBar
+    {
+        get => HorizontalBar;
+        set => HorizontalBar = value?.Written is null ? value : null;
+    }
+
+    [Authored("VerticalBar")]
+    private ScrollBar? GivenVerticalBar
+    {
+        get => VerticalBar;
+        set => VerticalBar = value?.Written is null ? value : null;
     }
 
     private RectTransform View => Missing(Viewport) ? (RectTransform)Transform : Viewport;
@@ -110,8 +123,12 @@ public partial class ScrollView : Component, IDragBegin, IDrag, IDragEnd, IScrol
 
     private bool WriteOn(int axis, float position)
     {
+        if (float.IsNaN(position))
+            return false;
+
+        // A content that fits stays where its author has put it on an axis that does not scroll, unless it has been scrolled away.
         Extent extent = ExtentOn(axis);
-        if (float.IsNaN(position) || (extent.Range == 0 && !Scrolls(axis)))
+        if (extent.Range == 0 && extent.Offset < SmallestMove && !Scrolls(axis))
             return false;
 
         float share = Math.Clamp(position, 0, 1);

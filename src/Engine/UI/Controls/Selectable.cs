@@ -11,10 +11,13 @@ namespace Engine.UI;
 [NeedsRectTransform]
 public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, IPointerUp
 {
+    private static readonly List<Selectable> Moved = [];
     private static Selectable? _selected;
 
     private bool _isHovered;
     private bool _isPressed;
+
+    static Selectable() => GameLoop.Resetting += Moved.Clear;
 
     /// <summary>The control that has the keyboard: the one pressed last, or null after a press beside all.</summary>
     public static Selectable? Selected
@@ -74,6 +77,8 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
     [Authored]
     public Color OffColor { get; set; } = Color.Grey;
 
+    /// <summary>Copied together with the look that it describes; a copy then finds a state and a look of its own.</summary>
+    [Authored]
     public ControlState State { get; private set; }
 
     public Signal<ControlState> StateChanged { get; } = new();
@@ -101,6 +106,25 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
     public virtual void PointerDown(PointerEvent pointer) => Note(ref _isPressed, true);
 
     public virtual void PointerUp(PointerEvent pointer) => Note(ref _isPressed, false);
+
+    internal override void OnAncestryChanged()
+    {
+        if (Owner.ActiveInScene)
+            Moved.Add(this);
+    }
+
+    /// <summary>Lets the controls that have come below other groups show it.</summary>
+    internal static void FollowMoves()
+    {
+        // A listener may move further ones, which have their turn at the next call.
+        int count = Moved.Count;
+        for (int i = 0; i < count; i++)
+        {
+            if (Moved[i] != null)
+                Guarded.Run(static control => control.PermissionChanged(), Moved[i], Moved[i]);
+        }
+        Moved.RemoveRange(0, count);
+    }
 
     /// <summary>Its own <see cref="Interactable"/> has changed, or that of a group above it.</summary>
     internal void PermissionChanged()

@@ -28,7 +28,7 @@ public class Toggle : Selectable, IPointerClick
         {
             _group?.Forget(this);
             _group = value;
-            _group?.Note(this);
+            _group.OrNull()?.Note(this);
         }
     }
 
@@ -39,7 +39,7 @@ public class Toggle : Selectable, IPointerClick
     public override void Enabled()
     {
         base.Enabled();
-        _group?.Note(this);
+        _group.OrNull()?.Note(this);
         ShowMark();
     }
 
@@ -61,7 +61,7 @@ public class Toggle : Selectable, IPointerClick
             return;
         _isOn = isOn;
         ShowMark();
-        _group?.Note(this);
+        _group.OrNull()?.Note(this);
         if (reports && _isOn == isOn)
             Changed.Invoke(isOn);
     }

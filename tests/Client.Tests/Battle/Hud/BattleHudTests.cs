@@ -44,6 +44,20 @@ public sealed class BattleHudTests : WarriorTest
     }
 
     [Fact]
+    public void A_number_that_is_hidden_for_a_moment_is_over()
+    {
+        var warrior = Stand();
+        Context.TextManager!.PreformWarriorHpChange(warrior, -1, DamageTextType.Red, isContinue: false, default);
+        warrior.ShowHpContent!.Owner.Active = false;
+        Step();
+        warrior.ShowHpContent.Owner.Active = true;
+        Assert.Empty(NumbersOver(warrior));
+
+        Context.TextManager.PreformWarriorHpChange(warrior, 2, DamageTextType.Red, isContinue: false, default);
+        Assert.Equal(NumberSeconds, SecondsUntil(() => NumbersOver(warrior) is []), 0.04);
+    }
+
+    [Fact]
     public void Texts_of_one_moment_come_ten_frames_apart()
     {
         var floating = Make<BattleRecordPlayerWarriorModeAnimationManager>();
@@ -58,6 +72,24 @@ public sealed class BattleHudTests : WarriorTest
         Assert.Equal(10, StepUntil(() => floating.GetAllBelow<Text>().Length == 1));
         Assert.Equal(10, StepUntil(() => floating.GetAllBelow<Text>().Length == 2));
         Assert.Equal(["Warm Hands", "as it stands"], floating.GetAllBelow<Text>().Select(text => text.Content));
+    }
+
+    [Fact]
+    public void Texts_that_were_hidden_when_a_pause_ended_do_not_stand_still()
+    {
+        var name = Make<BattleShowTextItem>();
+        name.animator = Animate(name.Owner, AnimatorPlan.ParameterKind.Bool, 1).Get<Animator>();
+        var floating = Make<BattleRecordPlayerWarriorModeAnimationManager>();
+        floating._objTemplateDodge = Animate(new SceneObject("Dodge"), AnimatorPlan.ParameterKind.Bool, 1);
+        Context.SetTimelineScale(0);
+        name.SetSkillValue("Warm Hands");
+        floating.PlayDefendModeAnimation(null, default);
+
+        name.Owner.Active = floating.Owner.Active = false;
+        Context.SetTimelineScale(1);
+        name.Owner.Active = floating.Owner.Active = true;
+
+        Assert.Equal([1, 1], new[] { name.animator!, floating.GetBelow<Animator>()! }.Select(animator => animator.Speed));
     }
 
     [Fact]
@@ -111,17 +143,30 @@ public sealed class BattleHudTests : WarriorTest
 
         string? Shown() => counters.Where(item => item.Transform.LocalScale != Vector3.Zero)
             .Select(item => $"{item.Name} {item.battleAttackNumText!.Content} {item.battleHpDamageText!.Content}").SingleOrDefault();
+    }
 
-        static BattleEffectItem Counter(string name)
-        {
-            var item = Make<BattleEffectItem>(name: name);
-            item.Transform.LocalScale = Vector3.Zero;
-            item.battleAttackNumText = Make<Text>();
-            item.battleAttackDamageText = Make<Text>();
-            item.battleHpDamageText = item.battleAttackDamageText;
-            Animate(item.Owner, AnimatorPlan.ParameterKind.Trigger, 0.1f, "appear", "disappear");
-            return item;
-        }
+    [Theory]
+    [InlineData("coming", 0.05)]
+    [InlineData("going", 1.65)]
+    public void A_combo_that_is_hidden_for_a_moment_is_over(string state, double after)
+    {
+        var combos = Make<BattleRecordDoubleEffectManager>();
+        BattleEffectItem counter = combos.rightEffectItem = Counter(state);
+        Hit();
+        Hit();
+        Pass(after);
+        Assert.Equal(Vector3.One, counter.Transform.LocalScale);
+
+        counter.Owner.Active = false;
+        counter.Owner.Active = true;
+        Pass(2);
+        Assert.Equal(Vector3.Zero, counter.Transform.LocalScale);
+
+        Hit();
+        Hit();
+        Assert.Equal(Vector3.One, counter.Transform.LocalScale);
+
+        void Hit() => combos.ProcessAttack(1L << 32 | 1, 1, -10);
     }
 
     [Fact]
@@ -187,5 +232,16 @@ public sealed class BattleHudTests : WarriorTest
 
         Assert.InRange(sample.warriorTrans.ChildCount, 3, 4);
         Assert.All(sample.warriorTrans.GetAllBelow<Transform>(), item => Assert.Equal(sample.warriorTrans.Position, item.Position));
+    }
+
+    private static BattleEffectItem Counter(string name)
+    {
+        var item = Make<BattleEffectItem>(name: name);
+        item.Transform.LocalScale = Vector3.Zero;
+        item.battleAttackNumText = Make<Text>();
+        item.battleAttackDamageText = Make<Text>();
+        item.battleHpDamageText = item.battleAttackDamageText;
+        Animate(item.Owner, AnimatorPlan.ParameterKind.Trigger, 0.1f, "appear", "disappear");
+        return item;
     }
 }

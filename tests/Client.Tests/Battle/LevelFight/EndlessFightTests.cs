@@ -112,6 +112,22 @@ public sealed class EndlessFightTests : LevelFightTest
     }
 
     [Fact]
+    public void The_flare_that_all_skills_share_is_shown_and_not_the_packages_own_effect()
+    {
+        ClientSkillConfTimelineAction flare = Act("SpineParticle", 10);
+        flare.Res = "spark";
+        flare.SpineParticleName = "skill_2_baoqi";
+        flare.SpineParticleStartTarget = (uint)EnumTarget.CenterOfEnemy;
+        ShipPackage(1, AddSpark, flare);
+        using (SceneObject.Authoring())
+            Global.assets.bundleSkillBaoQiAssetTemplate = new SceneObject("flare");
+        Begin(All, "5");
+        StepUntil(() => _fight.GetAllBelow<AutoDeactiveSpineParticle>().Length > 0);
+
+        Assert.StartsWith("flare", _fight.GetBelow<AutoDeactiveSpineParticle>()!.Name);
+    }
+
+    [Fact]
     public void The_particles_of_a_monster_are_small_and_turned_towards_the_heroes()
     {
         ClientSkillConfTimelineAction particles = Act("EngineParticle", 10);

@@ -179,6 +179,11 @@ public sealed class RoleWarriorTests : WarriorTest
         Step(5);
         Assert.Equal((1, 1), (EffectsOn(role).Length, ReferencesTo(Effect)));
 
+        SkeletonGraphic shown = EffectsOn(role)[0].mainSpine!;
+        EffectsOn(role)[0].Owner.Add<RoleWarriorSpine>().warriorSpineProperties = [new() { spineAnimation = shown }];
+        role.SetTimeScale(2);
+        Assert.Equal(2, shown.TimeScale);
+
         role.BackIdleOrFadeOut("attack");
         Step();
         Assert.Equal((0, 0), (EffectsOn(role).Length, ReferencesTo(Effect)));
@@ -201,6 +206,38 @@ public sealed class RoleWarriorTests : WarriorTest
     }
 
     [Fact]
+    public void Particles_wait_out_a_pause_and_no_burst_is_fired_again()
+    {
+        ParticleSystem sparks = Burst(lifetime: 0.2f), smoke = Burst(lifetime: 1, sparks.Transform);
+        sparks.Owner.Add<AutoDestoryParticle>().Init(null, null, levelFight: false);
+        Pass(0.5);
+
+        foreach (float scale in (float[])[2.2f, 0, 1])
+        {
+            BattleRecordPlayerTimelineContext.SetTimelineScale(scale);
+            Pass(scale == 0 ? 3 : 0.1);
+            Assert.Equal((0, 5), (sparks.Count, smoke.Count));
+        }
+
+        BattleRecordPlayerTimelineContext.SetTimelineScale(0);
+        sparks.Owner.Active = false;
+        BattleRecordPlayerTimelineContext.SetTimelineScale(1);
+        sparks.Owner.Active = true;
+        Assert.InRange(SecondsUntil(() => sparks == null), 0.5, 1.5);
+
+        static ParticleSystem Burst(float lifetime, Transform? parent = null)
+        {
+            var system = Make<ParticleSystem>(parent);
+            system.Loops = false;
+            system.Duration = 0.1f;
+            system.StartLifetime = lifetime;
+            system.Rate = 0;
+            system.Bursts = [new() { Count = 5 }];
+            return system;
+        }
+    }
+
+    [Fact]
     public void An_effect_follows_the_battles_speed_and_then_releases_its_template()
     {
         GameAssetRequest request = Finish(GameAssets.LoadAsync<SceneObject>("Heros/1/model"));
@@ -210,7 +247,9 @@ public sealed class RoleWarriorTests : WarriorTest
         effect.Play("attack", index: -1, isLoop: true);
         BattleRecordPlayerTimelineContext.SetTimelineScale(0);
         Pass(2);
+        effect.Owner.Active = false;
         BattleRecordPlayerTimelineContext.SetTimelineScale(2);
+        effect.Owner.Active = true;
 
         Assert.Equal(AnimationSeconds / 2, SecondsUntil(() => effect == null), 0.04);
         Assert.Equal(0, request.ReferencedCount);

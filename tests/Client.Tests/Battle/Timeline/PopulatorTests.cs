@@ -42,6 +42,15 @@ public sealed class PopulatorTests : ReplayTest
         Assert.Equal(615, Timeline._fSequence!.Length);
     }
 
+    [Fact]
+    public void An_attack_without_a_package_leaves_the_length_of_the_last_package()
+    {
+        ShipPackage(1, Hit(40));
+        Populate(RecordOf(Attack(1, -1), Attack(NoPackage, -1)));
+
+        Assert.Equal((100, 100), (Populator.currentSkillLength, Populator.currentTotalBattleRecordLength));
+    }
+
     [Theory]
     [InlineData(new uint[] { 30, 30, 40 }, -901, 0, new[] { 730, 460, 99 }, 0)]
     [InlineData(new uint[] { 10, 10 }, -500, 0, new[] { 950, 500 }, 0)]

@@ -128,21 +128,28 @@ public sealed class FadeTests : WidgetTest
     }
 
     [Theory]
-    [InlineData(false, 1)]
-    [InlineData(true, 0)]
-    public void The_battle_begins_after_its_banner_unless_the_window_has_gone(bool isDestroyed, int expected)
+    [InlineData("", 1)]
+    [InlineData("goes", 0)]
+    [InlineData("is opened again by the battle", 2)]
+    public void The_battle_begins_after_its_banner_unless_the_window_has_gone(string window, int expected)
     {
-        var window = Put<UIBattleStart>();
-        var banner = window.startGraphic = Put<SkeletonGraphic>(parent: window);
+        var start = Put<UIBattleStart>();
+        var banner = start.startGraphic = Put<SkeletonGraphic>(parent: start);
         banner.Data = new SkeletonData { Animations = [new() { Name = "animation", Length = 1 }] };
         banner.Owner.Active = false;
         int calls = 0;
+        var parameters = new ParamDataBusFull();
+        parameters.ExtendedData0 = new Action(() =>
+        {
+            if (++calls < expected)
+                start.OnOpen(parameters);
+        });
 
-        window.OnOpen(new ParamDataBusFull { ExtendedData0 = new Action(() => calls++) });
+        start.OnOpen(parameters);
         Pass(0.9);
         Assert.Equal((0, true), (calls, banner.Owner.Active));
-        if (isDestroyed)
-            EngineObject.Destroy(window.Owner);
+        if (window == "goes")
+            EngineObject.Destroy(start.Owner);
         Pass(2);
         Assert.Equal((expected, false), (calls, banner.IsLive));
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 using Engine.Particles;
 using Engine.Platform;
 using Engine.Scene;
@@ -56,5 +57,9 @@ public sealed class ParticleTests : WidgetTest
         _effect.Active = true;
         Assert.Equal(scale, _effect.Get<ParticleScaler>()!.particleScale, 0.001);
         Assert.Equal(size, _sparks.StartSize, 0.001);
+
+        SceneObject copy = EngineObject.Copy(_effect);
+        Assert.Equal(scale, copy.Get<ParticleScaler>()!.particleScale, 0.001);
+        Assert.Equal(size, copy.GetBelow<ParticleSystem>()!.StartSize, 0.001);
     }
 }

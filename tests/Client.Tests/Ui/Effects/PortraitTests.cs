@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Text;
 using Engine;
 using Engine.Assets;
@@ -80,7 +81,7 @@ public sealed class PortraitTests : WidgetTest
         Image image = Show(url);
         StepWhileWorkRuns(until: () => _host.Requests.Count == 1);
         if (fault == "silent")
-            Pass(21, longestFrame: 1);
+            Pass(21, longestFrame: 0.1);
         GameLoop.WaitsForWork = true;
         Step(5);
         Assert.Same(Global.GetHead(1), image.Sprite);
@@ -90,6 +91,30 @@ public sealed class PortraitTests : WidgetTest
         Step(5);
         Assert.Equal(5, image.Sprite!.Texture.Width);
         Assert.Equal(2, _callbacks);
+    }
+
+    [Fact]
+    public void A_portrait_may_come_slowly_while_it_comes()
+    {
+        using var more = new SemaphoreSlim(0);
+        string url = _host.On("/a.png", async exchange =>
+        {
+            await exchange.SendHead(_picture.Length);
+            foreach (byte[] piece in _picture.Chunk(_picture.Length / 2 + 1))
+            {
+                await more.WaitAsync(TimeSpan.FromSeconds(20));
+                await exchange.Send(piece);
+            }
+        });
+        GameLoop.WaitsForWork = false;
+        Image image = Show(url);
+        Pass(15, longestFrame: 0.1);
+        more.Release();
+        StepWhileWorkRuns(until: () => RunningRequest().Progress > 0);
+
+        Pass(15, longestFrame: 0.1);
+        more.Release();
+        StepWhileWorkRuns(until: () => image.Sprite?.Texture.Width == 5);
     }
 
     [Fact]
@@ -187,6 +212,24 @@ public sealed class PortraitTests : WidgetTest
         Assert.True(TakeErrors("404") > 0);
     }
 
+    [Fact]
+    public void A_picture_that_stands_in_for_a_missing_one_gives_way_to_the_next_address()
+    {
+        List<bool> reports = [];
+        var picture = Put<Image>().Owner.Add<UICdnImage>();
+        string standIn = _host.Serve("/a.png", _picture);
+        picture.SetDownloadCompleteCallback(isShown =>
+        {
+            reports.Add(isShown);
+            if (!isShown)
+                picture.url = standIn;
+        });
+        picture.url = "";
+        picture.url = _host.Serve("/b.png", _picture);
+        Step(10);
+        Assert.Equal([false, true], reports);
+    }
+
     [Theory]
     [InlineData("a.b.16.8", 32, 0, 16)]
     [InlineData("a.b.16.16", 32, 0, null)]
@@ -208,6 +251,12 @@ public sealed class PortraitTests : WidgetTest
     }
 
     private static string PathOf(string file) => Path.Combine(App.PersistentPath, file);
+
+    private static HttpRequest RunningRequest()
+    {
+        FieldInfo running = typeof(HttpRequest).GetField("Running", BindingFlags.Static | BindingFlags.NonPublic)!;
+        return ((HashSet<HttpRequest>)running.GetValue(null)!).Single();
+    }
 
     private static void Restart() => EngineObject.DestroyNow(HeadImageDownload.instance.Owner);
 

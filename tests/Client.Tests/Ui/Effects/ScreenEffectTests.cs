@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Engine.Graphics;
+using Engine.Particles;
 using Engine.Platform;
 using Engine.Scene;
 using Engine.UI;
@@ -199,6 +200,25 @@ public sealed class ScreenEffectTests : WidgetTest
         timer.IsEnabled = false;
         timer.IsEnabled = true;
         Assert.Equal(5, SecondsUntil(() => !timer.Owner.Active), 0.05);
+    }
+
+    [Fact]
+    public void A_burst_that_its_callback_plays_again_stays_until_that_is_over_too()
+    {
+        var effect = new SceneObject { Active = false };
+        var sparks = effect.Add<ParticleSystem>();
+        sparks.Loops = false;
+        sparks.Duration = 0.2f;
+        int ends = 0;
+        effect.Add<AutoDeactiveParticle>().CallBack = _ =>
+        {
+            if (++ends == 1)
+                sparks.Play();
+        };
+        effect.Active = true;
+
+        StepUntil(() => !effect.Active);
+        Assert.Equal(2, ends);
     }
 
     private static BgBlurManager NewBlurManager()

@@ -71,10 +71,12 @@ public sealed class WindowManagerTests : WindowTest
         Assert.True(Manager.IsCurrentShowMainFreeze());
     }
 
-    [Fact]
-    public void A_window_that_never_closes_stays_off_the_stack_until_the_manager_is_cleared()
+    [Theory]
+    [InlineData(PanelType.NORMAL)]
+    [InlineData(PanelType.NEVERDESTROY)]
+    public void A_window_that_never_closes_stays_off_the_stack_until_the_manager_is_cleared(PanelType first)
     {
-        UIWin bag = Open(_bag, PanelType.NEVERDESTROY);
+        UIWin bag = Open(_bag, first);
         Assert.Same(bag, Open(_bag, PanelType.NEVERDESTROY));
         Assert.Null(Manager.CurrentShowPanel());
 
@@ -316,8 +318,27 @@ public sealed class WindowManagerTests : WindowTest
     }
 
     [Theory]
+    [InlineData(PanelType.NORMAL, false)]
+    [InlineData(PanelType.DISABLE, true)]
+    [InlineData(PanelType.NEVERDESTROY, true)]
+    public void A_second_opener_brings_the_window_up_over_another_also_when_the_first_has_closed_it(PanelType type, bool isClosed)
+    {
+        string chat = Stage.Add<UIWin>("Chat", win => win._dontDestroyOrClose = true);
+        Action<object?>? opened = isClosed ? _ => UIManager.Instance!.CloseWin(chat) : null;
+        RoutineProxy.StartWithoutStop(Manager.OpenWin(type, chat, opened, null, null, UIManagerNew.NoLevel));
+        Begin(_shop);
+
+        UIWin win = Open(chat, type);
+
+        Assert.True(win.Owner.ActiveInScene);
+        Assert.True(win.Get<Canvas>()!.SortingOrder > Manager.GetWinInstance(_shop)!.Get<Canvas>()!.SortingOrder);
+        Assert.Equal(type == PanelType.NEVERDESTROY ? _shop : chat, Manager.TopNormalPanel());
+    }
+
+    [Theory]
     [InlineData(PanelType.DISABLE, true)]
     [InlineData(PanelType.DISABLE, false)]
+    [InlineData(PanelType.NORMAL, true)]
     [InlineData(PanelType.NORMAL, false)]
     public void A_window_may_be_opened_again_by_its_close_callback(PanelType type, bool hides)
     {
@@ -368,6 +389,22 @@ public sealed class WindowManagerTests : WindowTest
     }
 
     [Fact]
+    public void Whoever_hears_of_a_change_of_the_stack_may_change_it_too()
+    {
+        Open(_bag);
+        EventCenter.AddListener(EventNames.CurrentShowPanelChanged, _ =>
+        {
+            if (Manager.TopNormalPanel() == _shop)
+                UIManager.Instance!.CloseWin(_bag);
+        });
+
+        StackChanges = 0;
+        Open(_shop);
+
+        Assert.Equal((false, _shop, 2), (Manager.IsWinOpened(_bag), Manager.TopNormalPanel(), StackChanges));
+    }
+
+    [Fact]
     public void A_listener_may_close_everything()
     {
         UIWin bag = Open(_bag, PanelType.DISABLE);
@@ -397,6 +434,27 @@ public sealed class WindowManagerTests : WindowTest
         Assert.Equal([100, 500, 510], new[] { _bag, top, _shop }.Select(OrderOf));
 
         static int OrderOf(string id) => Open(id).Get<Canvas>()!.SortingOrder;
+    }
+
+    [Fact]
+    public void A_main_page_comes_back_with_all_its_parts_below_the_dialog_that_is_open()
+    {
+        string map = Stage.Add<UIWin>("Map", win =>
+        {
+            Make<Canvas>(win.Transform);
+            Make<Canvas>(win.Transform).Owner.Add<DynamicCanvasSortOrder>();
+        });
+        Open(_bag, PanelType.TAB);
+        UIWin page = Open(map, PanelType.TAB);
+        page.GetAllBelow<DynamicCanvasSortOrder>()[1].InitAfterParentSet();
+        Open(_bag, PanelType.TAB);
+        Open(_shop).Close();
+        Step();
+
+        Canvas dialog = Open(_shop).Get<Canvas>()!;
+        Open(map, PanelType.TAB);
+
+        Assert.All(page.GetAllBelow<Canvas>(), part => Assert.InRange(part.SortingOrder, 100, dialog.SortingOrder - 1));
     }
 
     private static bool Stall(object request) =>

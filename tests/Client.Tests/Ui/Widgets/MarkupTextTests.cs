@@ -1,8 +1,10 @@
 using System.Numerics;
 using Engine;
+using Engine.Graphics;
 using Engine.Scene;
 using Engine.Text;
 using Engine.UI;
+using glib;
 
 namespace Client.Tests;
 
@@ -120,6 +122,38 @@ public sealed class MarkupTextTests : WidgetTest
         Assert.Equal(Vector3.One, Assert.Single(emoji.GetAllBelow<Image>()).Transform.LocalScale);
     }
 
+    [Theory]
+    [InlineData(false, "<icon name=a/> <material=underline>lamps</material>")]
+    [InlineData(true, "[0x02=a]")]
+    public void A_copy_that_gets_other_words_shows_no_picture_of_the_old_ones(bool isEmoji, string pictured)
+    {
+        Text original = isEmoji ? Written<NewEmojiText>(pictured) : Written<RichText>(pictured);
+
+        Text copy = EngineObject.Copy(original, Canvas.Transform);
+        copy.Content = "none";
+        Step(2);
+
+        Assert.All(copy.GetAllBelow<Image>(), picture => Assert.Equal(Vector3.Zero, picture.Transform.LocalScale));
+    }
+
+    [Theory]
+    [InlineData("一二三四五六七八九<icon name=a w=3/>", 2)]
+    [InlineData("一二三<icon name=a w=3/>四五六<icon name=a w=3/>七八九十一二", 1)]
+    [InlineData("一二三四五六七八九<icon name=a w=3/>一二三四五六七八<icon name=b w=3/>", 3)]
+    [InlineData("<icon name=a w=16/><icon name=b w=16/>", 2)]
+    public void Where_lines_do_not_wrap_a_picture_beyond_the_edge_begins_the_next(string content, int lines)
+    {
+        var rich = Written<RichText>(content);
+        rich.HorizontalOverflow = HorizontalOverflow.Overflow;
+        Step(2);
+
+        RectTransform last = rich.GetAllBelow<Image>(inactive: true)[^1].RectTransform;
+        Assert.Equal(lines, rich.DrawGenerator.Lines.Length);
+        Assert.Equal(rich.DrawGenerator.Lines[^1].Baseline + 7.5f, last.LocalPosition.Y, 0.5f);
+        Assert.True(last.LocalPosition.X + last.Rect.XMax <= 150);
+        Assert.Equal(rich.DrawGenerator.Lines[^1].Top - rich.DrawGenerator.Lines[^1].Height, 100 - rich.PreferredHeight, 1f);
+    }
+
     [Fact]
     public void The_pool_outlives_a_text_and_leaves_other_children_alone()
     {
@@ -131,6 +165,33 @@ public sealed class MarkupTextTests : WidgetTest
 
         EngineObject.DestroyNow(first.Owner);
         Assert.Equal(3, Written<RichText>("<icon name=a/><icon name=b/><icon name=c/>").Transform.ChildCount);
+    }
+
+    [Fact]
+    public void Icons_stay_in_place_while_the_words_behind_them_change()
+    {
+        const string Slot = "__Hotfix_LoadSprite_1";
+        Action<RichTextResourceManager, string, Action<Sprite?>> loader = LoadAtOnce;
+        Hotfixer.FixRaw(nameof(RichTextResourceManager), Slot, loader.Method);
+        try
+        {
+            var countdown = Written<RichText>("<icon name=a/><icon name=b/> 10");
+            Image[] icons = countdown.GetAllBelow<Image>();
+            Assert.Equal(["a", "b"], icons.Select(icon => icon.Sprite!.Name));
+
+            // Another text leaves an image in the pool, and from here on a load takes long.
+            Written<RichText>("<icon name=c/>").Content = "";
+            Step(2);
+            Hotfixer.FixRaw(nameof(RichTextResourceManager), Slot, null);
+            countdown.Content = "<icon name=a/><icon name=b/> 9";
+            Step(2);
+
+            Assert.Equal(["a", "b"], countdown.GetAllBelow<Image>().Select(icon => icon.Sprite?.Name));
+        }
+        finally
+        {
+            Hotfixer.FixRaw(nameof(RichTextResourceManager), Slot, null);
+        }
     }
 
     [Fact]
@@ -148,7 +209,8 @@ public sealed class MarkupTextTests : WidgetTest
         IEnumerable<string> mixtures = Enumerable.Range(0, 200).Select(_ => string.Concat(chance.GetItems(pieces, chance.Next(40))));
         var bystander = Written<NewEmojiText>("[7#Tom] [0x02=a]");
         Vector3[] before = [.. bystander.Paint.Vertices.ToArray().Select(vertex => vertex.Position)];
-        Text[] victims = [Written<RichText>(""), Written<NewEmojiText>("")];
+        Text[] victims = [Written<RichText>(""), Written<RichText>(""), Written<NewEmojiText>("")];
+        victims[0].HorizontalOverflow = HorizontalOverflow.Overflow;
 
         foreach (string text in floods.Concat(mixtures))
         {
@@ -162,6 +224,9 @@ public sealed class MarkupTextTests : WidgetTest
         Step(2);
         Assert.Equal(before, bystander.Paint.Vertices.ToArray().Select(vertex => vertex.Position));
     }
+
+    private static void LoadAtOnce(RichTextResourceManager pool, string path, Action<Sprite?> show) =>
+        show(new Sprite(Texture.White) { Name = path });
 
     private static void ClickGlyphs(Text text, params int[] units)
     {

@@ -2,12 +2,14 @@ using System.Numerics;
 using Engine;
 using Engine.Audio;
 using Engine.Scene;
+using Engine.Time;
 using Engine.UI;
 
 namespace Client.Tests;
 
 /// <summary>What a story is told with, and the queues of notices.</summary>
-public sealed class PlotTests() : WidgetTest("common/commonmaterials", "common/plotblackeye", "ploteffectprefabs/sparks")
+public sealed class PlotTests()
+    : WidgetTest("common/commonmaterials", "common/plotblackeye", "ploteffectprefabs/sparks", "ploteffectprefabs/blow")
 {
     private int _ends;
 
@@ -74,6 +76,10 @@ public sealed class PlotTests() : WidgetTest("common/commonmaterials", "common/p
         Assert.Equal(1, _ends);
         Pass(20);
         Assert.Equal(2, _ends);
+
+        wipe.Owner.Active = false;
+        wipe.Owner.Active = true;
+        Assert.False(wipe.Get<SoundSource>()!.IsPlaying);
     }
 
     [Fact]
@@ -81,7 +87,7 @@ public sealed class PlotTests() : WidgetTest("common/commonmaterials", "common/p
     {
         ShipAsset(PlayPlotText.MaterialPath, () => UiShaders.NewMaterial(UiShaders.TypeWriter));
         ShipAsset(UIBlackEye.TemplatePath, () => Make<CommonAniationComplete>().Owner);
-        ShipAsset(string.Format(UIEffectAni.TemplatePath, "Sparks"), () => Make<ParticleProperty>().Owner);
+        ShipEffect("Sparks");
         Image window = Put<Image>();
         window.Owner.Active = false;
         Typewriter(window).Play("words");
@@ -148,7 +154,7 @@ public sealed class PlotTests() : WidgetTest("common/commonmaterials", "common/p
     [Fact]
     public void An_effect_may_begin_the_next_from_its_callback_and_leaves_no_timer_behind()
     {
-        ShipAsset(string.Format(UIEffectAni.TemplatePath, "Sparks"), () => Make<ParticleProperty>().Owner);
+        ShipEffect("Sparks");
         var effects = Put<UIEffectAni>();
         effects.Play("Sparks", _ => effects.Play("Sparks", _ => _ends++));
         StepWhileWorkRuns(until: () => effects.GetBelow<ParticleProperty>() != null);
@@ -159,6 +165,49 @@ public sealed class PlotTests() : WidgetTest("common/commonmaterials", "common/p
         Assert.Equal(5, SecondsUntil(() => _ends == 1), 0.2);
         Step();
         Assert.Equal(0, effects.Transform.ChildCount);
+    }
+
+    [Fact]
+    public void An_effect_gives_way_only_when_the_next_is_there()
+    {
+        ShipEffect("Sparks");
+        ShipEffect("Blow");
+        var effects = Put<UIEffectAni>();
+        effects.Play("Sparks", _ => _ends += 10);
+        StepWhileWorkRuns(until: () => effects.GetBelow<ParticleProperty>() != null);
+        ParticleProperty sparks = effects.GetBelow<ParticleProperty>()!;
+
+        effects.Play("Blow", _ => _ends++);
+        StepWhileWorkRuns(until: () =>
+        {
+            Assert.Equal(1, effects.Transform.ChildCount);
+            return sparks == null;
+        });
+
+        Assert.NotNull(effects.GetBelow<ParticleProperty>());
+        Assert.Equal(5, SecondsUntil(() => _ends > 0), 0.2);
+        Assert.Equal(1, _ends);
+    }
+
+    [Fact]
+    public void An_effect_that_ends_while_the_next_one_loads_does_not_end_that_too()
+    {
+        ShipEffect("Sparks");
+        ShipEffect("Blow");
+        var effects = Put<UIEffectAni>();
+        effects.Play("Sparks", _ => _ends += 10);
+        StepWhileWorkRuns(until: () => effects.GetBelow<ParticleProperty>() != null);
+        Pass(4.9);
+
+        effects.InitEffectAni("Blow", isPlay: false);
+        GameClock.Scale = 100;
+        Step();
+        GameClock.Scale = 1;
+        Assert.Equal(10, _ends);
+
+        StepWhileWorkRuns(until: () => effects.Transform.ChildCount > 0);
+        effects.Play("Blow", _ => _ends++);
+        Assert.Equal(5, SecondsUntil(() => _ends == 11), 0.2);
     }
 
     [Fact]
@@ -181,6 +230,9 @@ public sealed class PlotTests() : WidgetTest("common/commonmaterials", "common/p
         Pass(0.3);
         Assert.Equal(("third", Vector3.One), (label.Content, notices.hint.Transform.LocalScale));
     }
+
+    private static void ShipEffect(string name) =>
+        ShipAsset(string.Format(UIEffectAni.TemplatePath, name), () => Make<ParticleProperty>().Owner);
 
     private static SoundClip Silence(int seconds) => SoundClip.Streamed("Voice", 8000 * seconds, 1, 8000, _ => { }, null);
 

@@ -375,6 +375,88 @@ public sealed class ScrollerTests : WidgetTest
         Assert.Equal(["20", "21", "22", "23", "24", "25", "26"], Shown.Select(row => row.Name));
     }
 
+    [Theory]
+    [InlineData("has a height of its own")]
+    [InlineData("is left out")]
+    [InlineData("is destroyed")]
+    public void The_other_rows_keep_their_heights_when_one(string happens)
+    {
+        Fill(100);
+        var source = new Omitting(_list);
+        _scroller.Delegate = source;
+        if (happens is "is left out")
+            source.Omitted = 2;
+        Step();
+        if (happens is "has a height of its own")
+            ((TidalCell)Shown[2]).SetMinHeight(20);
+        if (happens is "is destroyed")
+            _scroller.ClearActiveData(2);
+        Step();
+
+        Assert.All(Shown, row => Assert.Equal(row.Name == "2" ? 20 : 40, ((RectTransform)row.Transform).Rect.Height));
+    }
+
+    [Theory]
+    [InlineData(ScrollDirectionEnum.Vertical)]
+    [InlineData(ScrollDirectionEnum.Horizontal)]
+    public void Spacing_padding_and_direction_count_from_the_next_reload_on(ScrollDirectionEnum direction)
+    {
+        Fill(100);
+        Window.SizeDelta = new Vector2(700, 300);
+        _scroller.spacing = 30;
+        _scroller.padding = new Insets(25);
+        _scroller.scrollDirection = direction;
+        _list.FlushData();
+        Step();
+        float length = direction == ScrollDirectionEnum.Vertical ? 40 : 200;
+        Assert.Equal(25, StartOf(Shown[0]));
+        Assert.Equal(25 + length + 30, StartOf(Shown[1]));
+
+        _scroller.ScrollPosition = 50 * (length + 30);
+        Step();
+        Assert.All(Shown, row => Assert.Equal(25 + (row.dataIndex - 50) * (length + 30), StartOf(row), 0.1f));
+        Assert.Equal(25 + 100 * length + 99 * 30 + 25, _scroller.ScrollSize + _scroller.ScrollRectSize, 0.1f);
+
+        float StartOf(Component row) => direction == ScrollDirectionEnum.Vertical
+            ? TopOf(row)
+            : ((RectTransform)row.Transform).WorldCorners[1].X - Window.WorldCorners[1].X;
+    }
+
+    [Fact]
+    public void Another_template_counts_from_the_next_reload_on()
+    {
+        Fill(100);
+        _list.cellViewTemplate = Template<TidalCell>();
+        _list.cellViewTemplate.Get<Image>()!.Color = Color.Black;
+
+        _list.FlushData();
+
+        Assert.All(Shown, row => Assert.Equal(Color.Black, row.Get<Image>()!.Color));
+    }
+
+    [Theory]
+    [InlineData(true, 0)]
+    [InlineData(false, 0)]
+    [InlineData(true, 0.1f)]
+    [InlineData(false, 0.1f)]
+    public void A_few_rows_are_in_view_as_soon_as_they_replace_many_that_were_scrolled_away(bool isLocked, float delay)
+    {
+        Fill(100);
+        _scroller.ScrollPosition = 50 * Pitch;
+        Step();
+        _scroller.ScrollRect.Vertical = !isLocked;
+        _scroller.delayed_Seconds = delay;
+
+        _list.SetDatas([1, 2, 3]);
+        _list.FlushData();
+        Step();
+        Assert.Equal(0, TopOf(Shown[0]));
+        Pass(2.5 * delay);
+
+        Assert.Equal(["1", "2", "3"], Shown.Select(row => row.Name));
+        AssertWindowIsRight();
+    }
+
     private static void Label(TidalCell cell) => cell.Name = $"{cell.data}";
 
     private T Template<T>() where T : TidalScrollerCellView
@@ -418,4 +500,17 @@ public sealed class ScrollerTests : WidgetTest
     }
 
     private float TopOf(Component row) => Window.WorldCorners[1].Y - ((RectTransform)row.Transform).WorldCorners[1].Y;
+
+    /// <summary>The list's source, but for one row.</summary>
+    private sealed class Omitting(ITidalScrollerDelegate source) : ITidalScrollerDelegate
+    {
+        public int Omitted { get; set; } = -1;
+
+        public int GetNumberOfCells(TidalScroller scroller) => source.GetNumberOfCells(scroller);
+
+        public float GetCellViewSize(TidalScroller scroller, int dataIndex) => source.GetCellViewSize(scroller, dataIndex);
+
+        public TidalScrollerCellView? GetCellView(TidalScroller scroller, int dataIndex, int cellIndex, Transform parent) =>
+            dataIndex == Omitted ? null : source.GetCellView(scroller, dataIndex, cellIndex, parent);
+    }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 using Engine.Input;
 using Engine.Scene;
 using Engine.UI;
@@ -111,6 +112,50 @@ public sealed class VirtualListTests() : WidgetTest("nomessage/nomessage", "nome
         Assert.Equal(10, last.RectTransform.WorldCorners[0].Y, 1f);
     }
 
+    [Theory]
+    [InlineData(3, false)]
+    [InlineData(3, true)]
+    [InlineData(20, false)]
+    [InlineData(20, true)]
+    public void A_list_that_is_rebuilt_with_fewer_rows_than_were_scrolled_away_shows_them_at_once(int count, bool isLocked)
+    {
+        VirtualList list = NewList(_ => { });
+        list.Rebuild(1000);
+        Pass(0.1);
+        list.scrollRect.VerticalPosition = 0.5f;
+        Pass(1);
+        list.scrollRect.Vertical = !isLocked;
+
+        list.Rebuild(count);
+        Step();
+        Assert.Equal(Math.Max(0, 300 - 50 * count), list.scrollRect.Content!.WorldCorners[0].Y, 0.1f);
+
+        Pass(1);
+        Assert.Equal($"{count - 1}", list.GetAllBelow<Image>()[^1].Name);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Spacing_and_padding_count_from_the_next_rebuild_on_also_in_a_copy(bool isCopied)
+    {
+        VirtualList list = NewList(_ => { });
+        list.Rebuild(10);
+        Pass(1);
+        if (isCopied)
+            list = EngineObject.Copy(list, Canvas.Transform);
+
+        var column = list.scrollRect.Content!.Get<ColumnLayout>()!;
+        column.Spacing = 30;
+        column.Padding = new Insets(20);
+        list.Rebuild(4);
+        Pass(1);
+
+        Assert.Equal([280, 210, 140, 70], list.GetAllBelow<Image>().Select(row => row.RectTransform.WorldCorners[1].Y));
+        Assert.Equal(20 + 4 * 70 + 20, column.RectTransform.Rect.Height);
+        Assert.Equal(160, ((RectTransform)list.GetBelow<Image>()!.Transform.Parent!).Rect.Width);
+    }
+
     [Fact]
     public void The_content_follows_items_that_grow_or_are_added()
     {
@@ -191,6 +236,14 @@ public sealed class VirtualListTests() : WidgetTest("nomessage/nomessage", "nome
 
         placeholder.SetText("<quad size=10 width=20.3 />");
         Assert.Equal(272, bubble.textFrame.SizeDelta.X);
+
+        NoMessageWrapper copy = EngineObject.Copy(placeholder, Canvas.Transform);
+        copy.Owner.Active = true;
+        StepWhileWorkRuns(until: () => !copy.IsEnabled);
+        RectTransform itsFrame = copy.GetAllBelow<NoMessage>().Single().textFrame;
+        Assert.Equal(272, itsFrame.SizeDelta.X);
+        copy.SetText("Quiet");
+        Assert.Equal(258, itsFrame.SizeDelta.X);
 
         static SceneObject Bubble()
         {

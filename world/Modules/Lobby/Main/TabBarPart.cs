@@ -60,7 +60,7 @@ public sealed class TabBarPart : Part
         if (IsTab(top))
             blur.Active = true;
 
-        // No window may be closed while the stack is still telling of a change.
+        // Only where the stack comes to rest counts: within a frame one window may give way to another.
         ILBAUtils.ILBA_NextFrameCall(this, nameof(FollowWindows));
     }
 

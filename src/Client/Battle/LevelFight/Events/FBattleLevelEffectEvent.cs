@@ -30,12 +30,13 @@ public abstract class FBattleLevelEffectEvent : FBattleEffectEvent
     protected static EffectSpot? SpotAtAnchor(EnumTarget target, Transform? anchor, BattleRecordPlayerWarrior attacker, Vector2 offset) =>
         EffectSpot.At(LiesInARow(target) ? InFront(attacker, anchor) : anchor, anchor, offset);
 
-    /// <summary>Asks for the effect at once, so that it is there at the moment of the blow.</summary>
+    /// <summary>Asks at once for an effect that is not there yet, so that it is at the moment of the blow.</summary>
     protected void Prepare(object? fight, object? definition)
     {
         levelFightControll = fight as LevelFightControll;
         actionDef = definition as TimelineActionDef;
-        RequestTemplate(levelFightControll?.currentSkillRunTimeItem, actionDef?.Res);
+        if (template == null)
+            RequestTemplate(levelFightControll?.currentSkillRunTimeItem, actionDef?.Res);
     }
 
     protected override void OnTemplateArrived() => ShowWhenReady();

@@ -28,7 +28,8 @@ public sealed class UIBattleStart : UIWin
 
     private void Finish()
     {
-        Guarded.Run(actionAction, this);
+        // The action comes last, because it may open the window again.
         ObjectUtils.SetSceneObjectActiveStateSafe(false, startGraphic);
+        Guarded.Run(actionAction, this);
     }
 }

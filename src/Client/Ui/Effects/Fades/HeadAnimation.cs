@@ -14,7 +14,12 @@ public sealed class HeadAnimation : Component
     [Authored]
     internal bool mVisible;
 
+    [Authored]
     private Vector3 showScale = Vector3.One;
+
+    [Authored]
+    private bool _isMeasured;
+
     private Tween? tween;
 
     /// <summary>In turns.</summary>
@@ -32,7 +37,10 @@ public sealed class HeadAnimation : Component
 
     public override void Created()
     {
-        showScale = Transform.LocalScale;
+        // The copy of a hidden badge is as small as that is.
+        if (!_isMeasured)
+            showScale = Transform.LocalScale;
+        _isMeasured = true;
         (Transform.LocalScale, rotation) = mVisible ? (showScale, 0) : (HiddenSize * showScale, hideRotation);
         Owner.Active = mVisible;
     }

@@ -8,6 +8,9 @@ public sealed class AlphaCombinedImage : RawImage
     private Material? s_alphaMatVertical;
     private Material? s_alphaMatHorizontal;
 
+    [Authored]
+    private bool _isGrey;
+
     [Authored("_vertical")]
     public bool IsVertical { get; set; }
 
@@ -26,11 +29,15 @@ public sealed class AlphaCombinedImage : RawImage
 
     public override Material RenderMaterial => materialForRendering;
 
-    public void SwitchGrayStatus(bool gray) => materialForRendering.WithGrey(gray);
+    public void SwitchGrayStatus(bool gray)
+    {
+        _isGrey = gray;
+        materialForRendering.WithGrey(gray);
+    }
 
     private Material NewMaterial(string shader)
     {
-        Material material = UiShaders.NewMaterial(shader);
+        Material material = UiShaders.NewMaterial(shader).WithGrey(_isGrey);
         material.SetFloat("_MarginPixels", MarginPixels);
         return material;
     }

@@ -8,9 +8,12 @@ public sealed class CircleImage : Component, IImageSpriteChangeTrigger
 {
     [Authored]
     private bool _useEnginePackMode;
+
+    [Authored]
+    private bool _isGrey;
+
     private Image? _image;
     private Material? _material;
-    private bool _isGrey;
 
     /// <summary>1 touches the edges of the sprite.</summary>
     [Authored("_circlePercent")]

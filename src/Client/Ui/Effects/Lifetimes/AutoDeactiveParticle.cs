@@ -24,11 +24,15 @@ public sealed class AutoDeactiveParticle : Component
 
     public override void EachFrame()
     {
-        if (GameClock.Frame % FramesPerCheck != 0
-            || Array.Exists(particles, static system => system != null && system.IsAlive && system.Owner.Active))
+        if (GameClock.Frame % FramesPerCheck != 0 || AreAnyAlive())
             return;
 
         CallBack?.Invoke(Owner);
-        Owner.Active = false;
+
+        // The callback may have played the effect again.
+        if (!AreAnyAlive())
+            Owner.Active = false;
     }
+
+    private bool AreAnyAlive() => Array.Exists(particles, static system => system != null && system.IsAlive && system.Owner.Active);
 }

@@ -1,3 +1,4 @@
+using Engine;
 using Engine.Scene;
 
 /// <summary>Fits the scale of a particle effect, made for a screen of 2:3, to the shape of this screen.</summary>
@@ -16,10 +17,18 @@ public sealed class ParticleAdaptive : Component
         none,
     }
 
+    // A copy's effect is as large as its model's.
+    [Authored]
+    private bool _isAdapted;
+
     private static float RelativeWidth => Aspect.OfScreen / ReferenceAspect;
 
     public override void Created()
     {
+        if (_isAdapted)
+            return;
+
+        _isAdapted = true;
         if (type == Type.MatchWidth)
             MatchWidth(Owner);
         else if (type == Type.Addaptive)

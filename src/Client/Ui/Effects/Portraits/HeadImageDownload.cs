@@ -15,7 +15,7 @@ public sealed partial class HeadImageDownload : Component
 
     /// <summary>Pixels. Heads are shown small, and a list may show a hundred of them.</summary>
     private const int ShownSide = 512;
-    private const float TimeoutSeconds = 20;
+    private const float LongestSilence = 20;
 
     private static HeadImageDownload? mInstance;
 
@@ -101,12 +101,11 @@ public sealed partial class HeadImageDownload : Component
     {
         using HttpRequest request = HttpRequest.Get(url);
         request.WebOnly = true;
-        request.TimeoutSeconds = TimeoutSeconds;
         request.MostBytes = WebPictures.MostBytes;
         try
         {
             yield return Yielders.EndOfFrame;
-            yield return request.Send();
+            yield return StallWatch.Attend(request, LongestSilence);
             if (request.Error == null)
                 yield return ParseWeb_To_Texture(request, url, needCached && !IsOwnHead(url));
         }

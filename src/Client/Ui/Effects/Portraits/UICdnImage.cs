@@ -66,7 +66,10 @@ public sealed class UICdnImage : Component
     public void LoadImage()
     {
         StopLoading();
-        _loading = RoutineProxy.StartWithoutStop(Load());
+
+        // One that ends inside the call may have begun the next already.
+        RoutineHandle? started = RoutineProxy.StartWithoutStop(Load());
+        _loading ??= started;
     }
 
     public void Clear()

@@ -26,10 +26,16 @@ public sealed class GuideActionModeItem : Component
     public Action<int>? OnSystemStateChanged;
 
     private Action? realBtnCall;
+
+    // These and the state are copied together with the look that they describe, so that a copy can undo it.
+    [Authored]
     private Color _greyColor = Color.White;
+
+    [Authored]
     private bool _isColorDue;
 
     /// <summary>-1 open, 0 and 2 greyed, 1 hidden.</summary>
+    [Authored]
     public int CurrentInitialState { get; private set; } = Open;
 
     public bool HadOpened { get; private set; }

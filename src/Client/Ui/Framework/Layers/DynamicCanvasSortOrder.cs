@@ -25,6 +25,9 @@ public sealed class DynamicCanvasSortOrder : Component
 
     public bool AutoSetChildCanvasLayer => _autoSetChildCanvasLayer;
 
+    /// <summary>Also true for what an open window has switched off, and for a hidden main page: both come back as they were.</summary>
+    internal bool IsInUse => Owner.ActiveInScene || this.GetAbove<UIWin>(inactive: true) is { IsOpened: true };
+
     /// <summary>Whether it lies above all else that is shown in the layer, and below whatever comes next.</summary>
     internal bool IsOnTop => _sortOrderMgr == null || (_sortOrderMgr.Reserves(this) && !_sortOrderMgr
         .GetAllBelow<DynamicCanvasSortOrder>()

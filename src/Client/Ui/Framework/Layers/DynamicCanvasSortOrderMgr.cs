@@ -32,14 +32,14 @@ public sealed class DynamicCanvasSortOrderMgr : Component
         return own.SortingOrder;
     }
 
-    /// <summary>Only the last block is taken back, and with it those below it that nothing active holds any more.</summary>
+    /// <summary>Only the last block is taken back, and with it those below it that nothing in use holds any more.</summary>
     public void UnregisterDynamicCanvas(DynamicCanvasSortOrder? d)
     {
         if (d is null || d.OrderStartAt + d.ReservedCount < _currentMaxSortOrderAt)
             return;
 
-        _currentMaxSortOrderAt = this.GetAllBelow<DynamicCanvasSortOrder>()
-            .Where(other => !ReferenceEquals(other, d))
+        _currentMaxSortOrderAt = this.GetAllBelow<DynamicCanvasSortOrder>(inactive: true)
+            .Where(other => !ReferenceEquals(other, d) && other.IsInUse)
             .Select(other => other.OrderStartAt + other.ReservedCount)
             .Append(_reservedMinSortOrder)
             .Max();

@@ -43,23 +43,18 @@ public sealed partial class UIManagerNew
         bool hasRendered = false;
         try
         {
-            UIWin? win = panelType == PanelType.DISABLE || IsWinOpened(id) ? GetWinInstance(id) : null;
-            bool isShownAgain = win != null;
-            if (win != null)
-            {
-                BringBack(panelType, id, win);
-            }
-            else
-            {
-                while (IsCreating(id))
-                    yield return null;
-                if (session == _session && LiveObject(id) == null)
-                    yield return Load(panelType, id);
-                win = session == _session ? Attach(panelType, id, level) : null;
-            }
-
-            if (win == null)
+            while (IsCreating(id) && LiveObject(id) == null)
+                yield return null;
+            if (session == _session && LiveObject(id) == null)
+                yield return Load(panelType, id);
+            if (session != _session || GetWinInstance(id) is not { } win)
                 yield break;
+
+            // Only a window that was made for this open has no id yet, and lies on top already.
+            bool isShownAgain = win.ID != null;
+            Attach(panelType, id, win, level);
+            if (isShownAgain)
+                BringUp(panelType, id, win);
 
             Guarded.Run(() => Open(win, panelType, onWinClose, openData, level), win);
             if (isShownAgain && win.IsOpened)
@@ -95,12 +90,31 @@ public sealed partial class UIManagerNew
     /// <summary>The windows that are still loading will not open: they were meant for a player who has left.</summary>
     internal void AbandonOpens() => _session++;
 
-    private void BringBack(PanelType panelType, string id, UIWin win)
+    private void Attach(PanelType panelType, string id, UIWin win, int level)
     {
         isWinCreatingDict[id] = true;
-        if (panelType == PanelType.TAB && SwitchTabs(id))
+        win.ID = id;
+        win.LEVEL = level;
+        if (panelType == PanelType.NEVERDESTROY)
+        {
+            Enlist(dontDestroyPanels, win);
+        }
+        else if (panelType == PanelType.TAB)
+        {
+            SwitchTabs(id);
+            Enlist(tabThreePanels, win);
+        }
+    }
+
+    private void BringUp(PanelType panelType, string id, UIWin win)
+    {
+        if (panelType == PanelType.TAB)
             currentMainPanel = id;
-        if (BringToFront(win) && panelType is PanelType.NORMAL or PanelType.DISABLE && TopNormalPanel() != id)
+
+        bool comesUp = BringToFront(win);
+        if (panelType is not (PanelType.NORMAL or PanelType.DISABLE))
+            Pop(id);
+        else if (comesUp && TopNormalPanel() != id)
             Push(id);
     }
 
@@ -173,27 +187,6 @@ public sealed partial class UIManagerNew
         openedWinSceneObjectDict[id] = EngineObject.Copy(template);
     }
 
-    private UIWin? Attach(PanelType panelType, string id, int level)
-    {
-        if (GetWinInstance(id) is not { } win)
-            return null;
-
-        win.ID = id;
-        win.LEVEL = level;
-        if (panelType == PanelType.NEVERDESTROY)
-        {
-            BringToFront(win);
-            Enlist(dontDestroyPanels, win);
-        }
-        else if (panelType == PanelType.TAB)
-        {
-            SwitchTabs(id);
-            Enlist(tabThreePanels, win);
-        }
-
-        return win;
-    }
-
     private static void Enlist(List<UIWin> list, UIWin win)
     {
         list.RemoveAll(EngineObject.Missing);
@@ -201,18 +194,14 @@ public sealed partial class UIManagerNew
             list.Add(win);
     }
 
-    /// <summary>Answers whether the id is among the main pages.</summary>
-    private bool SwitchTabs(string id)
+    private void SwitchTabs(string id)
     {
-        List<UIWin> tabs = tabThreePanels.FindAll(tab => tab != null);
-        foreach (UIWin tab in tabs)
+        foreach (UIWin tab in tabThreePanels.FindAll(tab => tab != null))
         {
             tab.Owner.Active = tab.ID == id;
             if (tab.ID != id)
                 Guarded.Run(tab.OnFreeze, true, tab);
         }
-
-        return tabs.Exists(tab => tab.ID == id);
     }
 
     private void Open(UIWin win, PanelType panelType, Action<object?>? onWinClose, ParamDataBusFull? openData, int level)

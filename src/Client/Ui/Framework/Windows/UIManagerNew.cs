@@ -19,6 +19,7 @@ public sealed partial class UIManagerNew : Singleton<UIManagerNew>
     // The stack; its last id is the top.
     private readonly List<string> normalPanels = [];
     private string? currentMainPanel;
+    private int _untoldStackChanges;
 
     /// <summary>Also true while the window loads. Never true for an open <see cref="PanelType.NEVERDESTROY"/> window.</summary>
     public bool IsWinOpened(string? id) => id != null && (
@@ -117,7 +118,22 @@ public sealed partial class UIManagerNew : Singleton<UIManagerNew>
         dontDestroyPanels.Clear();
     }
 
-    private static void AnnounceStack() => EventCenter.Invoke(EventNames.CurrentShowPanelChanged);
+    /// <summary>A listener may open and close windows itself; that is told when all have heard of the first change.</summary>
+    private void AnnounceStack()
+    {
+        if (_untoldStackChanges++ > 0)
+            return;
+
+        try
+        {
+            for (; _untoldStackChanges > 0; _untoldStackChanges--)
+                EventCenter.Invoke(EventNames.CurrentShowPanelChanged);
+        }
+        finally
+        {
+            _untoldStackChanges = 0;
+        }
+    }
 
     private bool IsCreating(string id) => isWinCreatingDict.GetValueOrDefault(id);
 

@@ -9,7 +9,11 @@ public sealed class ButtonWithCd : Component
     private float _clickCd;
     private Action<float>? _enabler;
     private Action<float>? _disabler;
+
+    // Copied together with the look that it describes.
+    [Authored]
     private bool _enabled = true;
+
     private bool _wasRestoredHidden;
 
     /// <summary>Raised at a click, before the cooldown begins.</summary>
@@ -31,6 +35,10 @@ public sealed class ButtonWithCd : Component
         _buttonSelf?.Clicked.Add(OnButtonClick);
         _clickCd = InitialCooldown;
         SetEnablerFunc(EnableButtonDefault, DisableButtonDefault);
+
+        // The copy of a cooling button is grey, but nothing counts its cooldown.
+        if (!_enabled)
+            EnableButton();
     }
 
     /// <summary>Colour reaches only what is shown, so a cooldown that ended while it was hidden has left it grey.</summary>

@@ -20,7 +20,9 @@ public sealed class DatePicker : Component, IDragBegin, IDrag, IDragEnd
     [NotAuthored]
     public DatePickerGroup myGroup = null!;
 
-    private readonly List<Text> _labels = [];
+    [Authored]
+    private List<Text> _labels = [];
+
     private float oldDragPos;
 
     public event OnDateUpdate? _onDateUpdate;

@@ -1,3 +1,4 @@
+using Engine;
 using Engine.Graphics;
 using Engine.Scene;
 using Engine.UI;
@@ -14,6 +15,7 @@ public sealed class SwapToggle : Component
     /// <summary>Null takes the one on its own object.</summary>
     public Image? image;
 
+    [Authored]
     private bool mIsOn = true;
 
     public bool isOn

@@ -13,7 +13,9 @@ public sealed class HangTagAnchor : Component
 {
     private const float Seconds = 0.4f, SwingDegrees = 8;
 
+    [Authored]
     private RectTransform _itemRectTrans = null!;
+
     private Rect _tagRect, _winRect;
     private Action? _onClickAction;
 
@@ -35,7 +37,9 @@ public sealed class HangTagAnchor : Component
 
     public override void Created()
     {
-        _itemRectTrans = (RectTransform)Copy(Template, Transform).Transform;
+        // A copy has brought it along.
+        if (_itemRectTrans == null)
+            _itemRectTrans = (RectTransform)Copy(Template, Transform).Transform;
         if (_itemRectTrans.FindChild("Tag") is RectTransform tag)
         {
             _tagRect = tag.Rect;

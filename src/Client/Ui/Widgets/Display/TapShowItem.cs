@@ -8,6 +8,8 @@ using Engine.Tweening;
 public sealed class TapShowItem : Component
 {
     private Action? _onTapEmpty;
+
+    [Authored]
     private bool _isShown;
 
     [Authored("_scaleTweenGap")]

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using Engine;
 using Engine.Scene;
 
 /// <summary>
@@ -18,7 +19,11 @@ public sealed class NoMessageWrapper : Component
     public string? languageKey;
 
     private GameAssetRequest? request, spineRequest;
+
+    [Authored]
     private NoMessage? noMessage;
+
+    [Authored]
     private string? message;
 
     public enum PictureType { MailBox, Fish }
@@ -33,6 +38,8 @@ public sealed class NoMessageWrapper : Component
             Language.Changed += Translate;
         }
 
+        if (noMessage != null)
+            LoadAnew();
         Owner.Active = false;
     }
 
@@ -51,6 +58,14 @@ public sealed class NoMessageWrapper : Component
     {
         Language.Changed -= Translate;
         Show(text);
+    }
+
+    /// <summary>What a copy has taken over may go with its model, which has loaded it.</summary>
+    private void LoadAnew()
+    {
+        DestroyNow(noMessage!.Owner);
+        noMessage = null;
+        IsEnabled = true;
     }
 
     private void Translate() => Show(Language.GetText(languageKey));

@@ -264,6 +264,9 @@ public sealed class PlayPlotText : Component
     private void OnVoiceEnd()
     {
         isAudioPlaying = false;
+
+        // The source would speak again when the text is shown again.
+        m_AudioSource?.Clip = null;
         StartNextStep();
     }
 

@@ -20,16 +20,19 @@ public sealed class UIEffectAni : Component
 
     public override void Discarded() => ResetCurrentObj();
 
-    /// <summary>Loads an effect, and plays it or keeps it ready.</summary>
+    /// <summary>Loads an effect, and plays it or keeps it ready. The one before stays until then.</summary>
     public void InitEffectAni(string path, bool isPlay)
     {
         isPlayAni = isPlay;
+        RoutineProxy.Stop(aniLoadRoutine);
         if (path == aniPath && aniObj != null)
             return;
 
-        Release();
-        aniPath = path;
-        aniLoadRoutine = RoutineProxy.Start(ObjectUtils.LoadGameAssetsEnumerator(string.Format(TemplatePath, path), OnLoaded));
+        // One that ends inside the call may have begun the next already.
+        aniLoadRoutine = null;
+        RoutineHandle? started = RoutineProxy.Start(ObjectUtils.LoadGameAssetsEnumerator(
+            string.Format(TemplatePath, path), (request, instance) => OnLoaded(path, request, instance)));
+        aniLoadRoutine ??= started;
     }
 
     /// <param name="callBack">Called once, with null, however the effect ends.</param>
@@ -37,35 +40,30 @@ public sealed class UIEffectAni : Component
     {
         aniCompleteCallBack = callBack;
         if (aniObj == null || path != aniPath)
+        {
             InitEffectAni(path, isPlay: true);
-        else
-            PlayInstance(aniObj);
+            return;
+        }
+
+        RoutineProxy.Stop(aniLoadRoutine);
+        PlayInstance(aniObj);
     }
 
     public void ResetCurrentObj()
     {
-        Action<object?>? ended = aniCompleteCallBack;
-        Release();
-        aniCompleteCallBack = null;
-        isPlayAni = false;
-
-        // Last, because it may play the next effect.
-        ended?.Invoke(null);
-    }
-
-    private void Release()
-    {
         RoutineProxy.Stop(aniLoadRoutine);
-        CancelCalls(ResetCurrentObj);
-        ObjectUtils.DisposeGameAssetAndObj(tempMatRequest, aniObj);
-        tempMatRequest = null;
-        aniObj = null;
+        RemoveInstance();
+        isPlayAni = false;
+        CallBack();
     }
 
-    private void OnLoaded(GameAssetRequest request, SceneObject? instance)
+    private void OnLoaded(string path, GameAssetRequest request, SceneObject? instance)
     {
+        RemoveInstance();
+        aniLoadRoutine = null;
         tempMatRequest = request;
         aniObj = instance;
+        aniPath = path;
         if (instance == null)
         {
             ResetCurrentObj();
@@ -80,6 +78,36 @@ public sealed class UIEffectAni : Component
             PlayInstance(instance);
     }
 
+    private void RemoveInstance()
+    {
+        CancelCalls(OnEnded);
+        ObjectUtils.DisposeGameAssetAndObj(tempMatRequest, aniObj);
+        tempMatRequest = null;
+        aniObj = null;
+    }
+
+    private void OnEnded()
+    {
+        if (aniLoadRoutine is not { IsDone: false })
+        {
+            ResetCurrentObj();
+            return;
+        }
+
+        // The next one goes on loading. When it is to be played, the callback is waiting for that.
+        RemoveInstance();
+        if (!isPlayAni)
+            CallBack();
+    }
+
+    /// <summary>Comes last, because it may play the next effect.</summary>
+    private void CallBack()
+    {
+        Action<object?>? ended = aniCompleteCallBack;
+        aniCompleteCallBack = null;
+        ended?.Invoke(null);
+    }
+
     private void PlayInstance(SceneObject instance)
     {
         if (instance.Get<SpineProperty>() is { } skeleton)
@@ -88,7 +116,7 @@ public sealed class UIEffectAni : Component
             skeleton.PlaySkeletonGraphic("hurt", false, () =>
             {
                 if (aniObj == instance)
-                    ResetCurrentObj();
+                    OnEnded();
             });
         }
         else if (instance.Get<ParticleProperty>() is { } particles)
@@ -106,8 +134,8 @@ public sealed class UIEffectAni : Component
 
         particles.Owner.Active = true;
         particles.SetDefaultLayer(canvasOrder + particles.autoAddedLayer);
-        CancelCalls(ResetCurrentObj);
+        CancelCalls(OnEnded);
         if (particles.particleDelayCompleteTime != 0)
-            CallLater(ResetCurrentObj, particles.particleDelayCompleteTime);
+            CallLater(OnEnded, particles.particleDelayCompleteTime);
     }
 }

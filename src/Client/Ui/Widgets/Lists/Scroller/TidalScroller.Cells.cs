@@ -13,7 +13,10 @@ public sealed partial class TidalScroller
 
     private readonly SmallList<TidalScrollerCellView> _activeCellViews = new(), _recycledCellViews = new();
     private LayoutElement _firstPadder = null!, _lastPadder = null!;
+
+    [Authored]
     private RectTransform _recycledCellViewContainer = null!;
+
     private RoutineHandle? start_Cortinue;
 
     // The cells that have been asked for. While creation is delayed, they are fewer than those in the window.
@@ -32,12 +35,15 @@ public sealed partial class TidalScroller
 
     public int EndDataIndex => DataIndexOf(EndCellViewIndex);
 
-    /// <summary>For the data source: a pooled view with the template's identifier, else a new one.</summary>
+    /// <summary>
+    /// For the data source: a pooled view with the template's identifier, else a new one. Without an identifier it must be a copy of that
+    /// very template.
+    /// </summary>
     public TidalScrollerCellView GetCellView(TidalScrollerCellView cellTemplate)
     {
         for (int index = 0; index < _recycledCellViews.Count; index++)
         {
-            if (_recycledCellViews[index] != null && _recycledCellViews[index].cellIdentifier == cellTemplate.cellIdentifier)
+            if (_recycledCellViews[index] != null && _recycledCellViews[index].IsLike(cellTemplate))
                 return _recycledCellViews.RemoveAt(index)!;
         }
 
@@ -45,7 +51,9 @@ public sealed partial class TidalScroller
         made.Transform.LocalPosition = Vector3.Zero;
         made.Transform.LocalRotation = Quaternion.Identity;
         made.Active = true;
-        return made.Get<TidalScrollerCellView>()!;
+        TidalScrollerCellView view = made.Get<TidalScrollerCellView>()!;
+        view.Template = cellTemplate;
+        return view;
     }
 
     /// <summary>By its place among the views in the window.</summary>

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using Engine.Scene;
 using Engine.UI;
@@ -29,6 +30,7 @@ public sealed partial class TidalScroller : Component
     // Entry i is where cell i ends, counted from the start of the first. Each cell but the first begins with the spacing.
     private readonly List<float> _cellViewOffsetArray = [];
     private RectTransform? _container;
+    private StackLayout? _layoutGroup;
     private ITidalScrollerDelegate? _delegate;
     private float _scrollPosition, _lastScrollRectSize;
     private float _loopFirstScrollPosition, _loopLastScrollPosition;
@@ -131,20 +133,10 @@ public sealed partial class TidalScroller : Component
 
     public override void Created()
     {
+        // A copy of a list has the rows of its model, but not their data.
         DestroyNow(ScrollRect.Content?.Owner);
+        DestroyNow(_recycledCellViewContainer?.Owner);
         _container = NewRect("Container", Window);
-        _container.AnchorMin = IsVertical ? Vector2.UnitY : Vector2.Zero;
-        _container.AnchorMax = IsVertical ? Vector2.One : Vector2.UnitY;
-        _container.Pivot = IsVertical ? new Vector2(0.5f, 1) : new Vector2(0, 0.5f);
-        _container.SizeDelta = Vector2.Zero;
-        _container.AnchoredPosition = Vector2.Zero;
-
-        StackLayout group = IsVertical ? _container.Owner.Add<ColumnLayout>() : _container.Owner.Add<RowLayout>();
-        group.Spacing = spacing;
-        group.Padding = padding;
-        group.ExpandWidth = IsVertical || delayed_Seconds == 0;
-        group.ExpandHeight = !IsVertical || delayed_Seconds == 0;
-
         _firstPadder = NewRect("First Padder", _container).Owner.Add<LayoutElement>();
         _lastPadder = NewRect("Last Padder", _container).Owner.Add<LayoutElement>();
         _recycledCellViewContainer = NewRect("Recycled Cells", Transform);
@@ -152,7 +144,7 @@ public sealed partial class TidalScroller : Component
 
         ScrollRect.Content = _container;
         ScrollRect.HidesIdleBars = false;
-        SetScrollRectVertical();
+        TakeOverSettings();
         _lastScrollRectSize = ScrollRectSize;
         _lastLoop = loop;
         _lastScrollbarVisibility = scrollbarVisibility;
@@ -300,8 +292,36 @@ public sealed partial class TidalScroller : Component
 
     private float OffsetAt(int index) => index >= 0 && index < CellCount ? _cellViewOffsetArray[index] : 0;
 
+    /// <summary>Lays the container out as the settings say, which may have changed since the last time.</summary>
+    private void TakeOverSettings()
+    {
+        if (_layoutGroup == null || _layoutGroup is ColumnLayout != IsVertical)
+            TurnContainer();
+
+        _layoutGroup.Spacing = spacing;
+        _layoutGroup.Padding = padding;
+    }
+
+    [MemberNotNull(nameof(_layoutGroup))]
+    private void TurnContainer()
+    {
+        _container!.AnchorMin = IsVertical ? Vector2.UnitY : Vector2.Zero;
+        _container.AnchorMax = IsVertical ? Vector2.One : Vector2.UnitY;
+        _container.Pivot = IsVertical ? new Vector2(0.5f, 1) : new Vector2(0, 0.5f);
+        _container.SizeDelta = Vector2.Zero;
+        _container.AnchoredPosition = Vector2.Zero;
+
+        // Along the list each row has the length that it asks for: spare room is that of rows which are missing.
+        DestroyNow(_layoutGroup);
+        _layoutGroup = IsVertical ? _container.Owner.Add<ColumnLayout>() : _container.Owner.Add<RowLayout>();
+        _layoutGroup.ExpandWidth = IsVertical;
+        _layoutGroup.ExpandHeight = !IsVertical;
+        SetScrollRectVertical();
+    }
+
     private void Measure()
     {
+        TakeOverSettings();
         _cellViewOffsetArray.Clear();
         float total = _AddCellViewSizes(copies: 1);
         _loopFirstScrollPosition = 0;

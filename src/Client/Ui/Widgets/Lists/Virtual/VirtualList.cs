@@ -26,9 +26,12 @@ public sealed partial class VirtualList : Component
     [Authored]
     private SceneObject[] _itemTemplates = new SceneObject[1];
 
+    // A copy gets copies of them, which give way to its own.
+    [Authored]
+    private LayoutElement _front = null!, _list = null!, _behind = null!;
+
     private readonly HashSet<int> _sizeChangingItems = [];
     private StackLayout _layoutGroup = null!;
-    private LayoutElement _front = null!, _list = null!, _behind = null!;
     private RoutineHandle? _steps;
     private float _itemDefaultSize, _spacing;
     private bool _initialized, _error;
@@ -55,14 +58,10 @@ public sealed partial class VirtualList : Component
     private bool IsVertical => _axis == Axis.Vertical;
 
     /// <summary>How far the window is from the start of the content.</summary>
-    private float Scrolled
-    {
-        get
-        {
-            float range = Math.Max(0, scrollRect.Content!.Rect.Size[(int)_axis] - ViewSize[(int)_axis]);
-            return range * (IsVertical ? 1 - scrollRect.VerticalPosition : scrollRect.HorizontalPosition);
-        }
-    }
+    private float Scrolled => Range * (IsVertical ? 1 - scrollRect.VerticalPosition : scrollRect.HorizontalPosition);
+
+    /// <summary>How far it can scroll.</summary>
+    private float Range => Math.Max(0, scrollRect.Content!.Rect.Size[(int)_axis] - ViewSize[(int)_axis]);
 
     /// <summary>How far the window is from the first item.</summary>
     private float WindowStart => Scrolled - (IsVertical ? _layoutGroup.Padding.Top : _layoutGroup.Padding.Left);
@@ -116,17 +115,23 @@ public sealed partial class VirtualList : Component
     /// <summary>Begins anew with that many items. It also lets a list go on that a failed callback has stopped.</summary>
     public void Rebuild(int itemCount)
     {
+        float scrolled = 0;
         if (_initialized)
         {
+            scrolled = Scrolled;
             ReleaseAll();
             _itemSizes.Clear();
             SetSizes(front: 0, list: 0, behind: 0);
+            TakeOverSpacing();
+            OnListSizeChanged();
         }
 
         // Only now: a callback may have added items to those that went.
         ItemCount = 0;
         _error = false;
         AddItems(itemCount);
+        if (scrolled > 0)
+            StayWithinReach(scrolled);
     }
 
     public void ClearList() => Rebuild(0);
@@ -167,6 +172,19 @@ public sealed partial class VirtualList : Component
 
     public void NotifyItemSizeChanged(int index) => Measure(_items.Find(item => item.Index == index));
 
+    /// <summary>Goes to the end of a list that has become too short for the place where the window was.</summary>
+    private void StayWithinReach(float scrolled)
+    {
+        ForceRebuildLayout();
+        if (scrolled <= Range)
+            return;
+
+        if (IsVertical)
+            scrollRect.VerticalPosition = 0;
+        else
+            scrollRect.HorizontalPosition = 1;
+    }
+
     private IEnumerator OnUpdate()
     {
         while (true)
@@ -203,6 +221,9 @@ public sealed partial class VirtualList : Component
 
         _layoutGroup = scrollRect.Content!.Get<StackLayout>()!;
         _axis = _layoutGroup is ColumnLayout ? Axis.Vertical : Axis.Horizontal;
+        if (_list != null)
+            RemoveCopiedParts();
+
         _front = CreatLayoutElement("Front");
         _list = CreatLayoutElement("InnerList");
         _behind = CreatLayoutElement("Behind");
@@ -226,15 +247,34 @@ public sealed partial class VirtualList : Component
         return element;
     }
 
-    /// <summary>The inner list takes over the spacing, so that the spacers sit flush.</summary>
+    private void RemoveCopiedParts()
+    {
+        if (_layoutGroup.Spacing == 0)
+            _layoutGroup.Spacing = _list.Get<StackLayout>()!.Spacing;
+
+        DestroyNow(_front.Owner);
+        DestroyNow(_list.Owner);
+        DestroyNow(_behind.Owner);
+    }
+
     private void TransformLayoutGroup()
     {
         StackLayout inner = IsVertical ? _list.Owner.Add<ColumnLayout>() : _list.Owner.Add<RowLayout>();
-        _spacing = _layoutGroup.Spacing;
-        inner.Spacing = _spacing;
         inner.ChildAlignment = _layoutGroup.ChildAlignment;
         inner.ExpandWidth = _layoutGroup.ExpandWidth;
         inner.ExpandHeight = _layoutGroup.ExpandHeight;
+        TakeOverSpacing();
+    }
+
+    /// <summary>The inner list has the spacing, so that the spacers sit flush. Scripts may have given the content another since.</summary>
+    private void TakeOverSpacing()
+    {
+        if (_layoutGroup.Spacing == 0)
+            return;
+
+        _itemDefaultSize += _layoutGroup.Spacing - _spacing;
+        _spacing = _layoutGroup.Spacing;
+        _list.Get<StackLayout>()!.Spacing = _spacing;
         _layoutGroup.Spacing = 0;
     }
 

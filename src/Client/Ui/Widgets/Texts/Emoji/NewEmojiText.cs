@@ -30,10 +30,13 @@ public sealed partial class NewEmojiText : Text, IPointerClick
     public Action? OutHyperLinkClick;
     public bool NeedUnderLine = true;
 
+    // A copy gets copies of them, which it must be able to take down.
+    [Authored]
+    private List<Image> mImageList = [];
+
     // By the place of their box in the output text.
     private readonly OrderedDictionary<int, EmojiInfo> mEmojiDict = [];
     private readonly List<HrefInfo> mHrefList = [];
-    private readonly List<Image> mImageList = [];
     private readonly List<TextSpans.Piece> _pieces = [];
     private (string? Text, int Size, Color Color) _parsed;
     private string mOutputText = "";

@@ -3,6 +3,7 @@ using System.Text.RegularExpressions;
 using Engine;
 using Engine.Graphics;
 using Engine.Scene;
+using Engine.Text;
 using Engine.UI;
 
 /// <summary>
@@ -17,10 +18,13 @@ public sealed partial class RichText : Text, IPointerClick
     /// <summary>An aid for authors: covers what can be clicked in blue.</summary>
     public bool isShowClickArea;
 
+    // A copy gets copies of them, which it must be able to take down.
+    [Authored]
+    private List<SceneObject> _images = [];
+
     private readonly List<RichTextImageInfo> imageInfoList = [];
     private readonly List<RichTextEvent> eventList = [];
     private readonly List<TextSpans.Piece> _pieces = [];
-    private readonly List<SceneObject> _images = [];
     private readonly RichTextParser richTextParser = new();
     private Action<string, string?>? clickAction;
     private bool isImageDirty;
@@ -34,7 +38,7 @@ public sealed partial class RichText : Text, IPointerClick
     public override float PreferredWidth => LayoutGenerator.PreferredWidth(WithGaps(icons: null), FontData);
 
     public override float PreferredHeight =>
-        LayoutGenerator.PreferredHeight(WithGaps(icons: null), FontData with { Extents = new(AdjustedRect.Width, 0) });
+        LayoutGenerator.PreferredHeight(LaidOut([]), FontData with { Extents = new(AdjustedRect.Width, 0) });
 
     // The look-ahead refuses a tag without an end before the groups can try every way of sharing it.
     [GeneratedRegex(@"<icon name=(?=(?>[^>]*)(?<=/)>)([^>\s]+)([^>]*)/>")]
@@ -46,7 +50,11 @@ public sealed partial class RichText : Text, IPointerClick
             return;
 
         isImageDirty = false;
-        _images.ForEach(image => RichTextResourceManager.Instance.SetPoolObject(RichTextResourceType.Image, image));
+
+        // Backwards, so that the pool gives the first icon its own image back.
+        for (int index = _images.Count - 1; index >= 0; index--)
+            RichTextResourceManager.Instance.SetPoolObject(RichTextResourceType.Image, _images[index]);
+
         _images.Clear();
         foreach (RichTextImageInfo info in imageInfoList)
             PlaceImage(info.name, info.position, info.size, info.color);
@@ -61,7 +69,7 @@ public sealed partial class RichText : Text, IPointerClick
     {
         imageInfoList.Clear();
         eventList.Clear();
-        string laidOut = WithGaps(imageInfoList);
+        string laidOut = LaidOut(imageInfoList);
         FillWith(mesh, laidOut);
         PlaceIcons();
         richTextParser.Parse(laidOut, out List<RichTextTag> tags);
@@ -84,6 +92,27 @@ public sealed partial class RichText : Text, IPointerClick
     }
 
     void IPointerClick.PointerClick(PointerEvent pointer) => OnPointerClick(pointer);
+
+    /// <summary>The text as it is drawn. Where lines do not wrap, an icon that would end beyond the edge still begins the next.</summary>
+    private string LaidOut(List<RichTextImageInfo> icons)
+    {
+        string text = WithGaps(icons);
+        if (HorizontalOverflow == HorizontalOverflow.Wrap)
+            return text;
+
+        float edge = RectTransform.Rect.XMax * PixelsPerUnit + 0.5f;
+        foreach (RichTextImageInfo icon in icons)
+        {
+            DrawGenerator.Populate(text, SettingsFor(RectTransform.Size), this);
+            int breakPoint = icon.startVertex / 4 - 1;
+            int end = icon.startVertex + icon.vertexLength;
+            bool beginsLine = breakPoint == 0 || text[breakPoint - 1] == '\n';
+            if (!beginsLine && end <= 4 * DrawGenerator.VisibleCount && DrawGenerator.Vertices[end - 2].Position.X > edge)
+                text = $"{text[..breakPoint]}\n{text[(breakPoint + 1)..]}";
+        }
+
+        return text;
+    }
 
     /// <summary>The text with a gap for each icon. A line may break on either side of a gap, and never inside.</summary>
     private string WithGaps(List<RichTextImageInfo>? icons)
