@@ -65,18 +65,18 @@ public sealed class Enior
     private void ArmSeconds(int index, float second, Callback callback, bool isLoop)
     {
         Wait wait = Yielders.GetWaitForSeconds(second);
-        Arm(index, callback, isLoop ? StartTimerLoop(wait) : StartTimer(wait));
+        Arm(index, callback, isLoop ? StartTimerLoop(wait) : StartTimer(index, wait));
     }
 
     private void ArmFrames(int index, int frame, Callback callback, bool isLoop) =>
-        Arm(index, callback, isLoop ? StartTimerFrameLoop(Math.Max(frame, 0)) : StartTimerByFrame(frame));
+        Arm(index, callback, isLoop ? StartTimerFrameLoop(Math.Max(frame, 0)) : StartTimerByFrame(index, frame));
 
     private void Arm(int index, Callback callback, IEnumerator timer)
     {
         StopCortinueProxyCurrent();
         Index = index;
         _callBack = callback;
-        RoutineHandle? routine = RoutineProxy.Start(RunToItsEnd(index, timer));
+        RoutineHandle? routine = RoutineProxy.Start(LetGoAfter(index, timer));
         if (Index == index)
             _currentCortinue = routine;
     }
@@ -84,7 +84,7 @@ public sealed class Enior
     private void StopCortinueProxyCurrent() => RoutineProxy.Stop(_currentCortinue);
 
     /// <summary>A timer that ends with its scene must not go on holding what its callback refers to.</summary>
-    private static IEnumerator RunToItsEnd(int index, IEnumerator timer)
+    private static IEnumerator LetGoAfter(int index, IEnumerator timer)
     {
         try
         {
@@ -96,10 +96,11 @@ public sealed class Enior
         }
     }
 
-    private IEnumerator StartTimer(Wait wait)
+    private IEnumerator StartTimer(int index, Wait wait)
     {
         yield return wait;
         InvokeCallback();
+        TimeClockManager.RemoveWait(index);
     }
 
     private IEnumerator StartTimerLoop(Wait wait)
@@ -112,11 +113,12 @@ public sealed class Enior
         }
     }
 
-    private IEnumerator StartTimerByFrame(int frames)
+    private IEnumerator StartTimerByFrame(int index, int frames)
     {
         for (int i = 0; i < frames; i++)
             yield return null;
         InvokeCallback();
+        TimeClockManager.RemoveWait(index);
     }
 
     private IEnumerator StartTimerFrameLoop(int frames)
