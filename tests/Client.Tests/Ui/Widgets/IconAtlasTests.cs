@@ -69,4 +69,12 @@ public sealed class IconAtlasTests : WidgetTest
         UISpriteUtils.SetSprite(_image, "Coin");
         Assert.Equal(UiShaders.Grey, _image.material!.Shader!.Name);
     }
+
+    [Fact]
+    public void An_icon_that_loads_during_a_change_of_scene_still_arrives()
+    {
+        UISpriteHelper.SetSpriteByPath("ArtRes/UpdateIcon/Gem", _image);
+        RoutineProxy.StopAll();
+        StepUntil(() => _image.sprite!.Name == "Gem");
+    }
 }

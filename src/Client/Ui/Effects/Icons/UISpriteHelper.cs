@@ -121,12 +121,18 @@ public static class UISpriteHelper
 
     /// <inheritdoc cref="SetSpriteByPath(string, Image)"/>
     public static void SetSpriteByPath(string? path, Image? image, bool isNative) =>
-        RoutineProxy.Start(LoadSpriteRes(path, image, isNative));
+        RoutineProxy.StartWithoutStop(LoadSpriteRes(path, image, isNative));
 
     public static IEnumerator LoadSpriteRes(string? assetPath, Image? image, bool isNative)
     {
-        if (!string.IsNullOrEmpty(assetPath))
-            yield return GameAssets.Fetch<Sprite>(assetPath, request => Show(image, request.asset, isNative));
+        if (string.IsNullOrEmpty(assetPath))
+            yield break;
+
+        yield return GameAssets.Fetch<Sprite>(assetPath, request =>
+        {
+            if (!Show(image, request.asset, isNative))
+                request.Unload();
+        });
     }
 
     /// <summary>Answers false, and changes nothing, when image or asset is missing.</summary>
