@@ -82,13 +82,16 @@ public sealed class SystemScreenTests : GameTest
         Assert.Null(CloudsOnScreen);
     }
 
-    [Fact]
-    public void A_delayed_opening_does_not_open_the_next_clouds()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_delayed_opening_does_not_open_the_next_clouds(bool haveOpened)
     {
         Clouds.Show();
         Pass(1, Frame);
         Clouds.DelayHidden(2);
-        Clouds.Hidden();
+        if (haveOpened)
+            Clouds.Hidden();
         Pass(1, Frame);
 
         Clouds.Show();

@@ -43,6 +43,7 @@ public sealed class GameLoadingControll : Singleton<GameLoadingControll>
     /// <summary>Closes the clouds. An earlier callback stays.</summary>
     public void Show()
     {
+        RoutineProxy.Stop(delayHidden);
         lastLoadingState = LoadingState.Appear;
         if (resGo != null)
         {

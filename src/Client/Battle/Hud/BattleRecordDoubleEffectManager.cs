@@ -88,10 +88,12 @@ public sealed class BattleRecordDoubleEffectManager : Component
         bool isOwn = currentWarrior >> 32 == Formation.OwnSide;
         bool heals = currentWarriorDamages >= 0;
         currentItem = isOwn == heals ? leftEffectItem : rightEffectItem;
-        hasPlayed = true;
-        if (currentItem == null)
+
+        // A hidden counter cannot play its coming, nor would it ever go. It comes with the next hit that is seen.
+        if (currentItem == null || !currentItem.Owner.ActiveInScene)
             return;
 
+        hasPlayed = true;
         currentItem.OnHidden = _onHidden;
         currentItem.Transform.LocalScale = Vector3.One;
         currentItem.Get<Animator>()?.Prepare();

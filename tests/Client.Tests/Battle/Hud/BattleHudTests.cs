@@ -148,7 +148,7 @@ public sealed class BattleHudTests : WarriorTest
     [Theory]
     [InlineData("coming", 0.05)]
     [InlineData("going", 1.65)]
-    public void A_combo_that_is_hidden_for_a_moment_is_over(string state, double after)
+    public void A_combo_that_is_hidden_for_a_moment_is_over_and_none_begins_unseen(string state, double after)
     {
         var combos = Make<BattleRecordDoubleEffectManager>();
         BattleEffectItem counter = combos.rightEffectItem = Counter(state);
@@ -162,7 +162,12 @@ public sealed class BattleHudTests : WarriorTest
         Pass(2);
         Assert.Equal(Vector3.Zero, counter.Transform.LocalScale);
 
+        counter.Owner.Active = false;
         Hit();
+        Hit();
+        counter.Owner.Active = true;
+        Assert.Equal(Vector3.Zero, counter.Transform.LocalScale);
+
         Hit();
         Assert.Equal(Vector3.One, counter.Transform.LocalScale);
 

@@ -201,6 +201,26 @@ public sealed class WindowManagerTests : WindowTest
         Assert.Equal([100, 110], orders.Select(part => part.OrderStartAt));
     }
 
+    [Fact]
+    public void Parts_that_an_open_window_shows_in_turn_get_the_same_orders_each_time()
+    {
+        string screen = Stage.Add<UIWin>("Screen", win =>
+        {
+            Make<Canvas>(win.Transform).Owner.Add<DynamicCanvasSortOrder>();
+            Make<Canvas>(win.Transform).Owner.Add<DynamicCanvasSortOrder>();
+        });
+        DynamicCanvasSortOrder[] parts = Open(screen).GetAllBelow<DynamicCanvasSortOrder>()[1..];
+
+        foreach (DynamicCanvasSortOrder part in (DynamicCanvasSortOrder[])[.. parts, .. parts])
+        {
+            part.InitAfterParentSet();
+            part.Owner.Active = false;
+            part.UnAfterParentSet();
+        }
+
+        Assert.Equal([110, 110], parts.Select(part => part.OrderStartAt));
+    }
+
     [Theory]
     [InlineData("UI/Nowhere/Bag")]
     [InlineData(WindowStage.Folder + "Absent")]
@@ -402,6 +422,18 @@ public sealed class WindowManagerTests : WindowTest
         Open(_shop);
 
         Assert.Equal((false, _shop, 2), (Manager.IsWinOpened(_bag), Manager.TopNormalPanel(), StackChanges));
+    }
+
+    [Fact]
+    public void Listeners_that_answer_each_change_of_the_stack_with_another_do_not_hold_up_the_game()
+    {
+        Open(Stage.Add<UIWin>("Lobby", win => win.winType = WinType.Bottom));
+        EventCenter.AddListener(EventNames.CurrentShowPanelChanged, _ => Manager.CloseAllWin());
+
+        Open(_bag);
+
+        ExpectError("each change of the stack");
+        Assert.True(Manager.IsWinOpened(_bag));
     }
 
     [Fact]

@@ -15,6 +15,7 @@ public sealed class DynamicCanvasSortOrder : Component
     private Canvas? _thisCanvas;
     private DynamicCanvasSortOrderMgr? _sortOrderMgr;
     private bool _canvasInited;
+    private bool _holdsBlock;
 
     public Canvas? ThisCanvas => _thisCanvas = _thisCanvas.OrNull() ?? this.Get<Canvas>();
 
@@ -26,7 +27,7 @@ public sealed class DynamicCanvasSortOrder : Component
     public bool AutoSetChildCanvasLayer => _autoSetChildCanvasLayer;
 
     /// <summary>Also true for what an open window has switched off, and for a hidden main page: both come back as they were.</summary>
-    internal bool IsInUse => Owner.ActiveInScene || this.GetAbove<UIWin>(inactive: true) is { IsOpened: true };
+    internal bool IsInUse => Owner.ActiveInScene || (_holdsBlock && this.GetAbove<UIWin>(inactive: true) is { IsOpened: true });
 
     /// <summary>Whether it lies above all else that is shown in the layer, and below whatever comes next.</summary>
     internal bool IsOnTop => _sortOrderMgr == null || (_sortOrderMgr.Reserves(this) && !_sortOrderMgr
@@ -46,12 +47,14 @@ public sealed class DynamicCanvasSortOrder : Component
         _sortOrderMgr = FindManager();
         if (_sortOrderMgr != null)
             OrderStartAt = _sortOrderMgr.RegisterDynamicCanvas(this);
+        _holdsBlock = true;
         _canvasInited = true;
     }
 
     /// <summary>Gives the block back.</summary>
     public void UnAfterParentSet()
     {
+        _holdsBlock = false;
         _sortOrderMgr ??= FindManager();
         if (_sortOrderMgr != null)
             _sortOrderMgr.UnregisterDynamicCanvas(this);

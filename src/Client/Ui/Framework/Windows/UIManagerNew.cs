@@ -7,6 +7,8 @@ using Engine.Scene;
 /// </summary>
 public sealed partial class UIManagerNew : Singleton<UIManagerNew>
 {
+    private const int MostStackChangesInARow = 100;
+
     /// <summary>What was on show just before the latest window was made; that window's <see cref="CanvasLayout"/> takes it.</summary>
     public string? currentContentBeforeWin;
 
@@ -126,8 +128,14 @@ public sealed partial class UIManagerNew : Singleton<UIManagerNew>
 
         try
         {
-            for (; _untoldStackChanges > 0; _untoldStackChanges--)
+            for (int told = 0; _untoldStackChanges > 0 && told < MostStackChangesInARow; told++)
+            {
                 EventCenter.Invoke(EventNames.CurrentShowPanelChanged);
+                _untoldStackChanges--;
+            }
+
+            if (_untoldStackChanges > 0)
+                Debug.LogError("UIManagerNew: each change of the stack makes a listener change it again, so the rest is not told");
         }
         finally
         {
