@@ -425,6 +425,21 @@ public sealed class WindowManagerTests : WindowTest
     }
 
     [Fact]
+    public void A_window_that_a_listener_closes_as_it_comes_up_leaves_the_backdrop_to_the_one_on_top()
+    {
+        string chat = Stage.Add<UIWin>("Chat", win => win.modalType = ModalType.NormalType);
+        string stall = Stage.Add<UIWin>("Stall", win => win.modalType = ModalType.NormalType);
+        Open(chat);
+        UIWin top = Open(stall);
+        EventCenter.AddListener(EventNames.CurrentShowPanelChanged, _ => UIManager.Instance!.CloseWin(chat));
+
+        Open(chat);
+
+        Assert.False(IsBlocked || Manager.IsWinOpened(chat));
+        Assert.True(ModelSpriteMgr.Instance!.IsBehind(top));
+    }
+
+    [Fact]
     public void Listeners_that_answer_each_change_of_the_stack_with_another_do_not_hold_up_the_game()
     {
         Open(Stage.Add<UIWin>("Lobby", win => win.winType = WinType.Bottom));

@@ -56,6 +56,10 @@ public sealed partial class UIManagerNew
             if (isShownAgain)
                 BringUp(panelType, id, win);
 
+            // Whoever hears of the change of the stack may close it.
+            if (GetWinInstance(id) != win)
+                yield break;
+
             Guarded.Run(() => Open(win, panelType, onWinClose, openData, level), win);
             if (isShownAgain && win.IsOpened)
                 win.Owner.Active = true;
