@@ -504,6 +504,21 @@ public sealed class WindowManagerTests : WindowTest
         Assert.All(page.GetAllBelow<Canvas>(), part => Assert.InRange(part.SortingOrder, 100, dialog.SortingOrder - 1));
     }
 
+    [Fact]
+    public void A_main_page_comes_back_below_a_dialog_that_is_older_but_was_shown_again_meanwhile()
+    {
+        string chat = Stage.Add<UIWin>("Chat", win => win._dontDestroyOrClose = true);
+        Open(_bag, PanelType.TAB);
+        Open(chat, PanelType.DISABLE).Close();
+        Canvas page = Open(_shop, PanelType.TAB).Get<Canvas>()!;
+        Open(_bag, PanelType.TAB);
+
+        Canvas dialog = Open(chat, PanelType.DISABLE).Get<Canvas>()!;
+        Open(_shop, PanelType.TAB);
+
+        Assert.True(dialog.SortingOrder > page.SortingOrder);
+    }
+
     private static bool Stall(object request) =>
         _loadsStall || (bool)Hotfixer.CallOriginMethod(nameof(GameAssetRequest), "MoveNext", request, [])!;
 }

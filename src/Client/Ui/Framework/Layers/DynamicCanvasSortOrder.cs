@@ -29,10 +29,10 @@ public sealed class DynamicCanvasSortOrder : Component
     /// <summary>Also true for what an open window has switched off, and for a hidden main page: both come back as they were.</summary>
     internal bool IsInUse => Owner.ActiveInScene || (_holdsBlock && this.GetAbove<UIWin>(inactive: true) is { IsOpened: true });
 
-    /// <summary>Whether it lies above all else that is shown in the layer, and below whatever comes next.</summary>
+    /// <summary>Whether it lies above all else that is in use in the layer, and below whatever comes next.</summary>
     internal bool IsOnTop => _sortOrderMgr == null || (_sortOrderMgr.Reserves(this) && !_sortOrderMgr
-        .GetAllBelow<DynamicCanvasSortOrder>()
-        .Any(other => other.OrderStartAt >= OrderStartAt && !other.Transform.IsBelow(Transform)));
+        .GetAllBelow<DynamicCanvasSortOrder>(inactive: true)
+        .Any(other => other.IsInUse && other.OrderStartAt >= OrderStartAt && !other.Transform.IsBelow(Transform)));
 
     public override void Destroying()
     {
