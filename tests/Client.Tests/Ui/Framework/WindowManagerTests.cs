@@ -483,6 +483,24 @@ public sealed class WindowManagerTests : WindowTest
         static int OrderOf(string id) => Open(id).Get<Canvas>()!.SortingOrder;
     }
 
+    [Theory]
+    [InlineData(PopupType.None)]
+    [InlineData(PopupType.Scale)]
+    public void Windows_that_are_kept_need_no_new_orders_however_often_they_are_shown(PopupType popup)
+    {
+        string chat = Stage.Add<UIWin>("Chat", Keep, popup), talk = Stage.Add<UIWin>("Talk", Keep, popup);
+        for (int times = 0; times < 3; times++)
+        {
+            Array.ForEach([chat, talk, chat], id => Open(id, PanelType.DISABLE));
+            Array.ForEach([chat, talk], id => UIManager.Instance!.CloseWin(id));
+            Pass(1);
+        }
+
+        Assert.Equal(100, Open(chat, PanelType.DISABLE).Get<Canvas>()!.SortingOrder);
+
+        void Keep(UIWin win) => win._dontDestroyOrClose = popup == PopupType.None;
+    }
+
     [Fact]
     public void A_main_page_comes_back_with_all_its_parts_below_the_dialog_that_is_open()
     {

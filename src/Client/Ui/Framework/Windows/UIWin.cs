@@ -181,6 +181,8 @@ public class UIWin : Component
         if (_dontDestroyOrClose || _notDestroyMovePos)
         {
             Owner.Active = false;
+            if (_panelType is PanelType.DISABLE or PanelType.NEVERDESTROY)
+                ReturnOrders();
             LeaveManager();
         }
         else if (_popup == null)
@@ -289,11 +291,13 @@ public class UIWin : Component
         if (ModelSpriteMgr.Instance?.IsBehind(this) == true)
             UIManager.Instance?.UpdateLastModelWin();
 
-        // The manager will never show it again, so it holds no sorting orders while it waits for its end.
+        ReturnOrders();
+
+        // The manager will never show it again.
         if (ID != null && UIManagerNew.Instance.GetWinInstance(ID) != this)
-        {
-            this.Get<DynamicCanvasSortOrder>()?.UnAfterParentSet();
             PopupMgr.Instance?.Park(popup);
-        }
     }
+
+    /// <summary>The manager gives a hidden window new ones when it shows it again, and the layer would run out of them in time.</summary>
+    private void ReturnOrders() => this.Get<DynamicCanvasSortOrder>()?.UnAfterParentSet();
 }
