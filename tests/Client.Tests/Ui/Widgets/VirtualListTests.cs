@@ -172,6 +172,25 @@ public sealed class VirtualListTests() : WidgetTest("nomessage/nomessage", "nome
     }
 
     [Fact]
+    public void A_row_that_is_asked_for_may_refill_the_list()
+    {
+        VirtualList list = NewList(_ => { });
+        list.Rebuild(1000);
+        Pass(1);
+
+        list.OnRequestItem = _ =>
+        {
+            list.OnRequestItem = null;
+            list.Rebuild(3);
+            list.Fill();
+        };
+        list.scrollRect.VerticalPosition = 0.5f;
+        Pass(1);
+
+        Assert.Equal(["0", "1", "2"], list.GetAllBelow<Image>().Select(row => row.Name));
+    }
+
+    [Fact]
     public void A_callback_that_fails_stops_the_list_until_it_is_rebuilt()
     {
         VirtualList list = NewList(item => ArgumentOutOfRangeException.ThrowIfEqual(item.Index, 2));
