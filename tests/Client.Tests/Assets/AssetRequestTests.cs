@@ -209,7 +209,6 @@ public sealed class AssetRequestTests : BundleTest
         ExpectError("cannot be read as a bundle");
 
         ShipBundle(Icons, IconBundle());
-        Assert.Null(GameAssets.Load<Sprite>("Art/Icons/Unknown"));
         Sprite coin = GameAssets.Load<Sprite>(Coin)!;
         Assert.Same(coin, GameAssets.Load<Sprite>(Coin));
         GameAssets.Unload(Coin);

@@ -71,6 +71,22 @@ public sealed class DataStoreTests : ClientTest
     }
 
     [Fact]
+    public void A_notification_inside_another_keeps_its_data_to_itself()
+    {
+        var raised = new DataSystemEngineEvent<string>();
+        raised.AddListener(word =>
+        {
+            if (word == "outer")
+                raised.Invoke("inner");
+        });
+        raised.AddListener(_heard.Add);
+
+        raised.Invoke("outer");
+
+        Assert.Equal(["inner", "outer"], _heard);
+    }
+
+    [Fact]
     public void A_script_can_replace_every_notification_at_once()
     {
         const string Class = "glib.DataSystemEngineEvent`1[System.Object]";

@@ -39,6 +39,22 @@ public sealed class PoolTests : ClientTest
     }
 
     [Fact]
+    public void A_callback_that_fails_for_one_copy_does_not_keep_the_others()
+    {
+        using ObjectPool pool = PoolOf(5, autoRecycle: true);
+        SceneObject[] copies = [pool.Retrive()!, pool.Retrive()!, pool.Retrive()!];
+        pool.OnRecycle = _ =>
+        {
+            pool.OnRecycle = null;
+            throw new InvalidOperationException();
+        };
+
+        Assert.Throws<InvalidOperationException>(pool.Recycle);
+        pool.Recycle();
+        Assert.All(copies[1..], copy => Assert.False(copy.Active));
+    }
+
+    [Fact]
     public void Copies_are_made_one_a_frame_come_back_when_deactivated_and_go_with_the_scene()
     {
         using ObjectPool pool = PoolOf(3);

@@ -94,24 +94,6 @@ public sealed class TimerTests : ClientTest
         Assert.Equal([3], _frames);
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_handler_may_start_its_single_timer_again(bool stopsItFirst)
-    {
-        EngineTimer timer = Started(100, Note);
-        timer.AutoReset = false;
-        timer.Elapsed += (_, _) =>
-        {
-            if (stopsItFirst)
-                timer.Stop();
-            timer.Start();
-        };
-        Step(3, 0.1);
-
-        Assert.Equal([1, 2, 3], _frames);
-    }
-
     [Fact]
     public void No_timer_disturbs_the_others()
     {

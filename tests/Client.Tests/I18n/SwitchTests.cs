@@ -196,6 +196,27 @@ public sealed class SwitchTests : LocalisationTest
         ExpectError("resourceRawBytes = null");
     }
 
+    [Fact]
+    public void A_picture_that_comes_into_view_while_a_switch_fails_ends_in_the_language_that_stays()
+    {
+        OfferWhole("Chinese", "背包", width: 4);
+        OfferWhole("English", "Satchel", width: 9);
+        Offer("German", new { name = "Language", resourcePath = Server.Serve("/gone.txt", "", 404) });
+        Assert.True(Start() && Switch("English"));
+
+        bool hasEnded = false;
+        Language.Switch("German", _ => hasEnded = true);
+        StepUntil(() => Manager.FindManaged("English") == null);
+        Image logo = Make<Image>();
+        logo.Owner.Add<LocalizationSprite>().spriteName = "logo";
+        Step();
+        Assert.Equal(4, logo.Sprite?.Texture.Width);
+        StepUntil(() => hasEnded);
+
+        Assert.Equal(9, logo.Sprite?.Texture.Width);
+        TakeErrors("");
+    }
+
     [Theory]
     [InlineData(SystemLanguage.ChineseSimplified, "", "Chinese")]
     [InlineData(SystemLanguage.English, "", "English")]

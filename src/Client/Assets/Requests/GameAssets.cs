@@ -96,14 +96,13 @@ public sealed class GameAssets : Component
             return null;
         }
 
-        // Who gets nothing has nothing to give back.
-        T? asset = AssetBundleManager.LoadSync(assetBundleName)?.Load<T>(assetName);
-        if (asset == null)
+        if (AssetBundleManager.LoadSync(assetBundleName) is not { } bundle)
         {
             AssetBundleManager.Unload(assetBundleName);
             return null;
         }
 
+        T? asset = bundle.Load<T>(assetName);
         s_loadedAssets[path] = new LoadedGameAsset(asset);
         return asset;
     }

@@ -11,7 +11,9 @@ public sealed class DataSystemEngineEvent<T>
     // The pool may hand the same list back at once, so only this count tells a running walk that its listeners are gone.
     private int _timesEmptied;
 
-    private T _data = default!;
+    // The latest correction, and how many there have been, which tells a running walk whether its own data still holds.
+    private T _corrected = default!;
+    private int _timesCorrected;
 
     public void AddListener(Action<T>? listener)
     {
@@ -37,14 +39,17 @@ public sealed class DataSystemEngineEvent<T>
 
     public void Invoke(T data)
     {
-        _data = data;
-        int timesEmptied = _timesEmptied;
+        int timesEmptied = _timesEmptied, timesCorrected = _timesCorrected;
         for (int i = 0; timesEmptied == _timesEmptied && i < _invokeList?.Count; i++)
-            _invokeList[i]?.Invoke(_data);
+            _invokeList[i]?.Invoke(timesCorrected == _timesCorrected ? data : _corrected);
     }
 
     /// <summary>Listeners whose turn in a notification is yet to come hear this data instead.</summary>
-    internal void Correct(T data) => _data = data;
+    internal void Correct(T data)
+    {
+        _corrected = data;
+        _timesCorrected++;
+    }
 
     public void RemoveAllListeners()
     {

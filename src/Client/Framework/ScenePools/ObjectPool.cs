@@ -107,10 +107,12 @@ public sealed class ObjectPool(SceneObject? templateObject, int size, bool autoR
             return;
         }
 
-        // The callback may take the next copy, which stays in use.
-        SceneObject[] handedOut = [.. usingList];
-        usingList.Clear();
-        Array.ForEach(handedOut, TakeBack);
+        // The callback may take the next copy, which stays in use, or fail, which must not lose the others.
+        foreach (SceneObject copy in usingList.ToArray())
+        {
+            usingList.Remove(copy);
+            TakeBack(copy);
+        }
     }
 
     /// <summary>Takes the copy back in the first later frame in which it is inactive, unless it has been given back before.</summary>

@@ -22,9 +22,6 @@ public sealed class EngineTimer : IDisposable
     private bool enabled;
     private bool disposed;
 
-    // Set by a handler that starts the timer: one without auto-reset then goes on.
-    private bool _isStartedAnew;
-
     static EngineTimer() => GameLoop.Resetting += () =>
     {
         _aliveTimers.Clear();
@@ -67,7 +64,6 @@ public sealed class EngineTimer : IDisposable
         get => enabled;
         set
         {
-            _isStartedAnew = value;
             if (value == enabled || disposed)
                 return;
 
@@ -152,11 +148,10 @@ public sealed class EngineTimer : IDisposable
         if (!enabled)
             return;
 
-        _isStartedAnew = false;
         foreach (EventHandler<EventArgs?> handler in Delegate.EnumerateInvocationList(Elapsed))
             Guarded.Run(static call => call.handler(call.timer, null), (handler, timer: this));
         CallTimes++;
-        if (!AutoReset && !_isStartedAnew)
+        if (!AutoReset)
             Enabled = false;
     }
 }

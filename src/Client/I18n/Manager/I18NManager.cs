@@ -294,8 +294,11 @@ public sealed partial class I18NManager : Singleton<I18NManager>, IDisposable
 
     private void Manage(I18NLocal local)
     {
-        if (!_listManagedLocal.Contains(local))
-            _listManagedLocal.Add(local);
+        if (_listManagedLocal.Contains(local))
+            return;
+
+        _listManagedLocal.Add(local);
+        Language.BeginEdition();
     }
 
     private void DisposeCurrentLocal()

@@ -27,7 +27,7 @@ public sealed partial class Language
 
     /// <summary>
     /// Grows when all that was looked up before is out of date: with the language and its font settings, and when the localisation
-    /// manager lets a language go. While it stays, only what was missing can have come.
+    /// manager takes a language on or lets one go. While it stays, only what was missing can have come.
     /// </summary>
     internal static int Edition { get; private set; }
 
