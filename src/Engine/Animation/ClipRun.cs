@@ -79,7 +79,7 @@ internal sealed class ClipRun(Clip? clip, SceneObject root)
     /// <summary>Finds what the clip sets and calls, unless that is done.</summary>
     public void Bind()
     {
-        if (_isBound)
+        if (_isBound && !Array.Exists(_targets, static target => target is EngineObject { IsDestroyed: true }))
             return;
 
         _isBound = true;
@@ -87,7 +87,7 @@ internal sealed class ClipRun(Clip? clip, SceneObject root)
         BindEvents();
     }
 
-    /// <summary>To be called at each start: the objects below may have been made anew since the last one.</summary>
+    /// <summary>To be called at each start: other objects may have come below since the last one.</summary>
     public void FindTargetsAnew() => _isBound = false;
 
     private void BindTracks()
@@ -107,7 +107,7 @@ internal sealed class ClipRun(Clip? clip, SceneObject root)
 
             _targets[i] = target;
             _setters[i] = target is null ? null : TrackBinder.Bind(track, target);
-            if (_setters[i] is null)
+            if (_setters[i] is null && i >= known)
                 GameConsole.Warning($"Clip \"{clip.Name}\" finds no {track.Type}.{track.Member} at \"{root.Name}/{track.Path}\".", root);
         }
     }

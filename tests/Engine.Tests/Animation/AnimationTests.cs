@@ -47,11 +47,11 @@ public sealed class AnimationTests : EngineTest
         else
             Play(clip).PlaysWhenEnabled = "wave";
         Step(1, 0.25);
-        EngineObject.DestroyNow(hand.Owner);
+        EngineObject.Destroy(hand.Owner);
         hand = Make<Puppet>(_puppet.Transform, "Hand");
         _puppet.Owner.Active = false;
         _puppet.Owner.Active = true;
-        Step(1, 0.5);
+        Step(2, 0.25);
         Assert.Equal(2, hand.Glow);
     }
 

@@ -181,7 +181,7 @@ public sealed class AssetLoadStub<T> : IAssetLoadStub, IDisposable where T : Eng
             return;
 
         bool hasReceiver = _onComplete != null || _postProcessCallback != null || _finalFullSelfCallback != null;
-        _ownsReference = !hasReceiver;
+        _ownsReference &= !hasReceiver;
         switch (_onComplete)
         {
             case Action<GameAssetRequest, T?> call:

@@ -42,13 +42,17 @@ public partial class RoleWarrior
     public virtual void SetTimeScale(float timeScale)
     {
         CurrentTimeScale = timeScale;
-        ApplyTimeScale();
+        SkeletonGraphic?.RunAt(IsFreeze ? 0 : timeScale);
+
+        // Or the effects that go with the animation would run away from it.
+        _upperEffect.RunAt(timeScale);
+        _lowerEffect.RunAt(timeScale);
     }
 
     public void ChangeAniState(bool isStop)
     {
         IsFreeze = isStop;
-        ApplyTimeScale();
+        SkeletonGraphic?.RunAt(isStop ? 0 : CurrentTimeScale);
     }
 
     /// <summary>Adds an animation to the list; a stunned or frozen model takes none.</summary>
@@ -140,15 +144,6 @@ public partial class RoleWarrior
     [ForScripts]
     public virtual void PlayRealAniByName(string aniName)
     {
-    }
-
-    /// <summary>Also to the effects that go with the animation, which would run away from it.</summary>
-    private void ApplyTimeScale()
-    {
-        float timeScale = IsFreeze ? 0 : CurrentTimeScale;
-        SkeletonGraphic?.RunAt(timeScale);
-        _upperEffect.RunAt(timeScale);
-        _lowerEffect.RunAt(timeScale);
     }
 
     private void SetCurrentPlayingAni(AnimationWeight winner)

@@ -107,11 +107,11 @@ public sealed class ObjectPool(SceneObject? templateObject, int size, bool autoR
             return;
         }
 
-        // The callback may take the next copy, which stays in use, or fail, which must not lose the others.
+        // The callback may take the next copy, which stays in use, or fail, which must not lose any.
         foreach (SceneObject copy in usingList.ToArray())
         {
-            usingList.Remove(copy);
             TakeBack(copy);
+            usingList.Remove(copy);
         }
     }
 

@@ -1,4 +1,3 @@
-using Engine;
 using Engine.Scene;
 using Engine.UI;
 
@@ -11,7 +10,6 @@ public sealed class LocalizationFloat : LocalizedComponent
     public float[] values = [];
     public Type type = Type.SizeDeltaX;
 
-    [Authored]
     private float mDefaultValue = float.NaN;
 
     /// <summary>What the value is applied to.</summary>

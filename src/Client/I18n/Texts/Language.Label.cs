@@ -114,6 +114,7 @@ public sealed partial class Language
             return;
         }
 
+        text = this.Get<Text>();
         if (text == null || string.IsNullOrWhiteSpace(key))
             return;
 

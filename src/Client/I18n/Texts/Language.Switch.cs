@@ -23,7 +23,7 @@ public sealed partial class Language
     }
 
     /// <summary>Raised whenever <see cref="Changed"/> is, and when a bundle of pictures, fonts or other resources joins.</summary>
-    internal static event Action? ResourcesChanged;
+    public static event Action? ResourcesChanged;
 
     /// <summary>
     /// Grows when all that was looked up before is out of date: with the language and its font settings, and when the localisation

@@ -7,7 +7,7 @@ internal static partial class HostText
 {
     private const string Mask = "***";
 
-    [GeneratedRegex("token|password|pwd|phone|openid|cdkey", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
+    [GeneratedRegex("token|password|pwd|(?<!i)phone|openid|cdkey", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
     private static partial Regex SecretName { get; }
 
     /// <summary>Null when the text is no JSON. The parser's own message is dropped, because it may quote the text.</summary>

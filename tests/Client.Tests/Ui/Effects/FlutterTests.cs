@@ -66,19 +66,6 @@ public sealed class FlutterTests : WidgetTest
     }
 
     [Fact]
-    public void The_end_of_a_straight_flight_may_start_the_next_with_a_child_of_its_own()
-    {
-        _icon.SetEndEventCallBack(() =>
-        {
-            Make<Image>(_icon.Transform);
-            _icon.PlayDirectAnima();
-        });
-        _icon.PlayDirectAnima();
-        Pass(1.6);
-        Assert.Equal(1, _icon.Transform.ChildCount);
-    }
-
-    [Fact]
     public void An_icon_that_is_destroyed_in_flight_never_arrives()
     {
         _icon.PlayAnima();

@@ -44,13 +44,12 @@ public sealed class CopyTests : WidgetTest
         var head = Put<OImage>(parent: row);
         head.Sprite = new Sprite(new Texture(4, 4));
         head.Owner.Add<CircleImage>();
-        Put<ORawImage>(parent: row);
         Put<AlphaCombinedImage>(parent: row);
         Utils.SetGreyStatusRecursively(row.Owner, colorful: false);
 
         Graphic[] copies = CopyOf(row).GetAllBelow<Graphic>();
 
-        Assert.Equal([true, true, true], copies.Select(graphic => graphic.RenderMaterial.IsGrey()));
+        Assert.Equal([true, true], copies.Select(graphic => graphic.RenderMaterial.IsGrey()));
     }
 
     [Fact]

@@ -157,6 +157,34 @@ public sealed class VirtualListTests() : WidgetTest("nomessage/nomessage", "nome
     }
 
     [Fact]
+    public void The_copy_of_a_list_is_empty_until_it_gets_items_of_its_own()
+    {
+        VirtualList list = NewList(_ => { });
+        list.Rebuild(10);
+        Pass(1);
+
+        VirtualList copy = EngineObject.Copy(list, Canvas.Transform);
+        copy.Rebuild(0);
+        Pass(1);
+
+        Assert.Empty(copy.GetAllBelow<Image>());
+    }
+
+    [Fact]
+    public void A_list_that_is_filled_before_it_is_first_shown_keeps_its_rows()
+    {
+        Canvas.Owner.Active = false;
+        VirtualList list = NewList(_ => { });
+        list.Rebuild(3);
+        list.Fill();
+
+        Canvas.Owner.Active = true;
+        Step();
+
+        Assert.Equal(3, list.GetAllBelow<Image>().Length);
+    }
+
+    [Fact]
     public void The_content_follows_items_that_grow_or_are_added()
     {
         VirtualList list = NewList(_ => { });
@@ -169,6 +197,25 @@ public sealed class VirtualListTests() : WidgetTest("nomessage/nomessage", "nome
         Step();
 
         Assert.Equal(15 * 50 + 100, list.scrollRect.Content!.Rect.Height);
+    }
+
+    [Fact]
+    public void A_row_that_is_asked_for_may_refill_the_list()
+    {
+        VirtualList list = NewList(_ => { });
+        list.Rebuild(1000);
+        Pass(1);
+
+        list.OnRequestItem = _ =>
+        {
+            list.OnRequestItem = null;
+            list.Rebuild(3);
+            list.Fill();
+        };
+        list.scrollRect.VerticalPosition = 0.5f;
+        Pass(1);
+
+        Assert.Equal(["0", "1", "2"], list.GetAllBelow<Image>().Select(row => row.Name));
     }
 
     [Fact]

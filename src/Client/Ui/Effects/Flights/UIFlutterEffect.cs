@@ -89,14 +89,12 @@ public sealed class UIFlutterEffect : Component
     {
         float startScale = itemScalCurve.Evaluate(0);
         TakeOff(startScale);
+        Transform.TweenLocalPosition(targetPos, animaTime).Ease(posCirve).OnComplete(Arrive);
         Transform.TweenScale(itemScalCurve.Evaluate(1), animaTime).Ease(posCirve).OnComplete(() =>
         {
             ObjectUtils.DisposeChildBehaviour(this);
             Transform.LocalScale = new Vector3(startScale);
         });
-
-        // Made last, so that it also completes last: whoever hears of the arrival may start the next flight.
-        Transform.TweenLocalPosition(targetPos, animaTime).Ease(posCirve).OnComplete(Arrive);
     }
 
     public void HideImage()

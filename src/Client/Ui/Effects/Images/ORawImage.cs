@@ -37,8 +37,6 @@ public class ORawImage : RawImage
 
     public void SwitchGrayStatus(bool gray)
     {
-        // A copy makes a material of its own, and begins as its model is.
-        StartsGrey = gray;
         AlphaMaterial.WithGrey(gray);
         MarkMaterial();
     }

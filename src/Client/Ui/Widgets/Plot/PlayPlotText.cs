@@ -256,6 +256,9 @@ public sealed class PlayPlotText : Component
             return;
 
         m_AudioSource = m_AudioSource != null ? m_AudioSource : this.GetOrAdd<SoundSource>();
+
+        // Or it would speak again when the text is shown again.
+        m_AudioSource.PlayWhenEnabled = false;
         m_AudioSource.Clip = voice;
         m_AudioSource.Play();
         CallLater(OnVoiceEnd, voice.Length);
@@ -264,9 +267,6 @@ public sealed class PlayPlotText : Component
     private void OnVoiceEnd()
     {
         isAudioPlaying = false;
-
-        // The source would speak again when the text is shown again.
-        m_AudioSource?.Clip = null;
         StartNextStep();
     }
 

@@ -71,8 +71,8 @@ public sealed partial class VirtualList
         _items.Insert(liveIndex, item);
         Notify(OnRequestItem, item);
 
-        // The callback may have rebuilt the list.
-        if (_items.Count > 0)
+        // The callback may have rebuilt the list, and filled it again.
+        if (_items.Contains(item))
             Measure(item, isNewInFront: liveIndex == 0 && _items.Count > 1);
     }
 

@@ -26,7 +26,7 @@ public sealed partial class VirtualList : Component
     [Authored]
     private SceneObject[] _itemTemplates = new SceneObject[1];
 
-    // A copy gets copies of them, which give way to its own.
+    // A copy gets copies of them, which it must be able to remove.
     [Authored]
     private LayoutElement _front = null!, _list = null!, _behind = null!;
 
@@ -83,6 +83,13 @@ public sealed partial class VirtualList : Component
     private float Margin => 2 * _itemDefaultSize;
 
     private Vector2 ViewSize => (scrollRect.Viewport != null ? scrollRect.Viewport : (RectTransform)Transform).Rect.Size;
+
+    /// <summary>A copy of a list has the rows of its model, but not their data.</summary>
+    public override void Created()
+    {
+        if (!_initialized)
+            RemoveCopiedParts();
+    }
 
     public override void Enabled() => _steps = RunRoutine(OnUpdate());
 
@@ -221,9 +228,7 @@ public sealed partial class VirtualList : Component
 
         _layoutGroup = scrollRect.Content!.Get<StackLayout>()!;
         _axis = _layoutGroup is ColumnLayout ? Axis.Vertical : Axis.Horizontal;
-        if (_list != null)
-            RemoveCopiedParts();
-
+        RemoveCopiedParts();
         _front = CreatLayoutElement("Front");
         _list = CreatLayoutElement("InnerList");
         _behind = CreatLayoutElement("Behind");
@@ -249,8 +254,12 @@ public sealed partial class VirtualList : Component
 
     private void RemoveCopiedParts()
     {
-        if (_layoutGroup.Spacing == 0)
-            _layoutGroup.Spacing = _list.Get<StackLayout>()!.Spacing;
+        if (_list == null)
+            return;
+
+        StackLayout content = scrollRect.Content!.Get<StackLayout>()!;
+        if (content.Spacing == 0)
+            content.Spacing = _list.Get<StackLayout>()!.Spacing;
 
         DestroyNow(_front.Owner);
         DestroyNow(_list.Owner);
