@@ -43,10 +43,8 @@ public sealed class SwitchTests : LocalisationTest
         Assert.Equal("背包 表 Chinese.ttf 4 4 50", Shown());
         Assert.True(Switch("English"));
         Assert.Equal("Satchel table English.ttf 9 9 120", Shown());
-        RectTransform copy = EngineObject.Copy(box);
         Assert.True(Switch("Chinese"));
         Assert.Equal("背包 表 Chinese.ttf 4 4 50", Shown());
-        Assert.Equal(50, copy.SizeDelta.X);
 
         Manager.DestroyForce();
         Assert.Empty(AssetStore.Bundles);

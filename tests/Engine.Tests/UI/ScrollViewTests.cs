@@ -176,10 +176,6 @@ public sealed class ScrollViewTests : ControlTest
             bar.Value = 0;
             Assert.Equal(300 * lines - 200, Scrolled, 2);
         }
-
-        EngineObject.DestroyNow(EngineObject.Copy(_view, Canvas.Transform).Owner);
-        bar.Value = 1;
-        Assert.Equal(0, Scrolled, 2);
     }
 
     [Fact]

@@ -50,8 +50,10 @@ public partial class ScrollView : Component, IDragBegin, IDrag, IDragEnd, IScrol
     [Authored]
     public bool HidesIdleBars { get; set; }
 
+    [Authored]
     public ScrollBar? HorizontalBar { get; set => Connect(ref field, value, 0); }
 
+    [Authored]
     public ScrollBar? VerticalBar { get; set => Connect(ref field, value, 1); }
 
     /// <summary>Raised inside a write to the position, and once a frame for any other movement. Never from inside itself.</summary>
@@ -75,21 +77,6 @@ public partial class ScrollView : Component, IDragBegin, IDrag, IDragEnd, IScrol
     {
         get => PositionOn(1);
         set => Write(float.NaN, value);
-    }
-
-    // A bar that lies outside a copy goes on serving the model.
-    [Authored("HorizontalBar")]
-    private ScrollBar? GivenHorizontalBar
-    {
-        get => HorizontalBar;
-        set => HorizontalBar = value?.Written is null ? value : null;
-    }
-
-    [Authored("VerticalBar")]
-    private ScrollBar? GivenVerticalBar
-    {
-        get => VerticalBar;
-        set => VerticalBar = value?.Written is null ? value : null;
     }
 
     private RectTransform View => Missing(Viewport) ? (RectTransform)Transform : Viewport;

@@ -1,10 +1,8 @@
 using System.Numerics;
 using Engine;
-using Engine.Graphics;
 using Engine.Scene;
 using Engine.Text;
 using Engine.UI;
-using glib;
 
 namespace Client.Tests;
 
@@ -168,33 +166,6 @@ public sealed class MarkupTextTests : WidgetTest
     }
 
     [Fact]
-    public void Icons_stay_in_place_while_the_words_behind_them_change()
-    {
-        const string Slot = "__Hotfix_LoadSprite_1";
-        Action<RichTextResourceManager, string, Action<Sprite?>> loader = LoadAtOnce;
-        Hotfixer.FixRaw(nameof(RichTextResourceManager), Slot, loader.Method);
-        try
-        {
-            var countdown = Written<RichText>("<icon name=a/><icon name=b/> 10");
-            Image[] icons = countdown.GetAllBelow<Image>();
-            Assert.Equal(["a", "b"], icons.Select(icon => icon.Sprite!.Name));
-
-            // Another text leaves an image in the pool, and from here on a load takes long.
-            Written<RichText>("<icon name=c/>").Content = "";
-            Step(2);
-            Hotfixer.FixRaw(nameof(RichTextResourceManager), Slot, null);
-            countdown.Content = "<icon name=a/><icon name=b/> 9";
-            Step(2);
-
-            Assert.Equal(["a", "b"], countdown.GetAllBelow<Image>().Select(icon => icon.Sprite?.Name));
-        }
-        finally
-        {
-            Hotfixer.FixRaw(nameof(RichTextResourceManager), Slot, null);
-        }
-    }
-
-    [Fact]
     public void Hostile_mark_up_raises_nothing_and_leaves_other_texts_as_they_were()
     {
         string[] pieces =
@@ -224,9 +195,6 @@ public sealed class MarkupTextTests : WidgetTest
         Step(2);
         Assert.Equal(before, bystander.Paint.Vertices.ToArray().Select(vertex => vertex.Position));
     }
-
-    private static void LoadAtOnce(RichTextResourceManager pool, string path, Action<Sprite?> show) =>
-        show(new Sprite(Texture.White) { Name = path });
 
     private static void ClickGlyphs(Text text, params int[] units)
     {

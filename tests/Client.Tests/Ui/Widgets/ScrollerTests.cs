@@ -422,18 +422,6 @@ public sealed class ScrollerTests : WidgetTest
             : ((RectTransform)row.Transform).WorldCorners[1].X - Window.WorldCorners[1].X;
     }
 
-    [Fact]
-    public void Another_template_counts_from_the_next_reload_on()
-    {
-        Fill(100);
-        _list.cellViewTemplate = Template<TidalCell>();
-        _list.cellViewTemplate.Get<Image>()!.Color = Color.Black;
-
-        _list.FlushData();
-
-        Assert.All(Shown, row => Assert.Equal(Color.Black, row.Get<Image>()!.Color));
-    }
-
     [Theory]
     [InlineData(true, 0)]
     [InlineData(false, 0)]

@@ -35,15 +35,12 @@ public sealed partial class TidalScroller
 
     public int EndDataIndex => DataIndexOf(EndCellViewIndex);
 
-    /// <summary>
-    /// For the data source: a pooled view with the template's identifier, else a new one. Without an identifier it must be a copy of that
-    /// very template.
-    /// </summary>
+    /// <summary>For the data source: a pooled view with the template's identifier, else a new one.</summary>
     public TidalScrollerCellView GetCellView(TidalScrollerCellView cellTemplate)
     {
         for (int index = 0; index < _recycledCellViews.Count; index++)
         {
-            if (_recycledCellViews[index] != null && _recycledCellViews[index].IsLike(cellTemplate))
+            if (_recycledCellViews[index] != null && _recycledCellViews[index].cellIdentifier == cellTemplate.cellIdentifier)
                 return _recycledCellViews.RemoveAt(index)!;
         }
 
@@ -51,9 +48,7 @@ public sealed partial class TidalScroller
         made.Transform.LocalPosition = Vector3.Zero;
         made.Transform.LocalRotation = Quaternion.Identity;
         made.Active = true;
-        TidalScrollerCellView view = made.Get<TidalScrollerCellView>()!;
-        view.Template = cellTemplate;
-        return view;
+        return made.Get<TidalScrollerCellView>()!;
     }
 
     /// <summary>By its place among the views in the window.</summary>

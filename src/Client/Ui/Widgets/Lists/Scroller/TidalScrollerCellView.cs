@@ -18,9 +18,6 @@ public class TidalScrollerCellView : Component
     /// <summary>Whether its layout element is the scroller's doing, and so follows the cell that it shows.</summary>
     internal bool IsSizedByScroller { get; set; }
 
-    /// <summary>What the scroller has copied it from; null when the data source has made it.</summary>
-    internal TidalScrollerCellView? Template { get; set; }
-
     /// <summary>Asks it to draw itself anew.</summary>
     /// <param name="backAvtion">When given, removes the view that it is called with.</param>
     public virtual void RefreshCellView(Action<object?>? backAvtion)
@@ -36,8 +33,4 @@ public class TidalScrollerCellView : Component
         Transform.SetParent(parent, keepWorld: false);
         Transform.LocalScale = Vector3.One;
     }
-
-    /// <summary>Whether it can stand for a copy of that template.</summary>
-    internal bool IsLike(TidalScrollerCellView template) =>
-        cellIdentifier == template.cellIdentifier && (!string.IsNullOrEmpty(cellIdentifier) || Template is null || Template == template);
 }

@@ -137,7 +137,9 @@ public sealed partial class VirtualList : Component
         ItemCount = 0;
         _error = false;
         AddItems(itemCount);
-        if (scrolled > 0)
+
+        // An emptied list may be filled anew in the same frame, and then stays where it is.
+        if (scrolled > 0 && itemCount > 0)
             StayWithinReach(scrolled);
     }
 

@@ -50,11 +50,7 @@ public sealed partial class RichText : Text, IPointerClick
             return;
 
         isImageDirty = false;
-
-        // Backwards, so that the pool gives the first icon its own image back.
-        for (int index = _images.Count - 1; index >= 0; index--)
-            RichTextResourceManager.Instance.SetPoolObject(RichTextResourceType.Image, _images[index]);
-
+        _images.ForEach(image => RichTextResourceManager.Instance.SetPoolObject(RichTextResourceType.Image, image));
         _images.Clear();
         foreach (RichTextImageInfo info in imageInfoList)
             PlaceImage(info.name, info.position, info.size, info.color);

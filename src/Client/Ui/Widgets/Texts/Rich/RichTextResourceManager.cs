@@ -20,14 +20,13 @@ public sealed class RichTextResourceManager : Singleton<RichTextResourceManager>
             _pooled.Add(obj);
     }
 
-    /// <summary>The one that came last: a text that is laid out anew gets its own images back, with their sprites.</summary>
     public SceneObject? GetPoolObject(RichTextResourceType type)
     {
         _pooled.RemoveAll(static obj => obj == null);
-        if (type != RichTextResourceType.Image || _pooled is not [.., var reused])
+        if (type != RichTextResourceType.Image || _pooled is not [var reused, ..])
             return CreatePoolObject(type);
 
-        _pooled.RemoveAt(_pooled.Count - 1);
+        _pooled.RemoveAt(0);
         reused.Active = true;
         return reused;
     }
