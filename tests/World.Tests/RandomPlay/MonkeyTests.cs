@@ -232,11 +232,27 @@ public sealed class MonkeyTests(ITestOutputHelper output) : DungeonTest
         foreach (string channel in (string[])["Cross", "World"])
         {
             Click(channel);
-            SceneObject.FindFirst<InputField>()!.Content = $"Back in {channel}";
-            Click("Send");
-            Await(() => SceneObject.FindAll<NewEmojiText>().Any(line => line.Content.Contains($"Back in {channel}")), "he is not heard");
+            Say($"Back in {channel}");
         }
         Click("Close");
+    }
+
+    private void Say(string words)
+    {
+        InputField field = SceneObject.FindFirst<InputField>()!;
+        field.Content = words;
+        for (int tries = 0; !IsHeard(); tries++)
+        {
+            Assert.True(tries < 10, $"He is not heard. The screen says:\n{Words}");
+            Click("Send");
+
+            // The words come back as long as the chat is still connecting.
+            Await(() => IsHeard() || field.Content == words, "he is not heard");
+            if (!IsHeard())
+                PassFrames(50);
+        }
+
+        bool IsHeard() => SceneObject.FindAll<NewEmojiText>().Any(line => line.Content.Contains(words));
     }
 
     private void March()
