@@ -16,7 +16,15 @@ internal static class TrackBinder
         SceneObject? owner = track.Path.Length == 0 ? root : root.Transform.FindChild(track.Path)?.Owner;
         if (owner == null || track.Type == typeof(SceneObject).FullName)
             return owner;
-        return owner.GetAll<Component>().FirstOrDefault(component => IsA(component.GetType(), track.Type));
+
+        // A loop, because clips start in the middle of a battle, where nothing should allocate.
+        foreach (Component component in owner.Components)
+        {
+            if (IsA(component.GetType(), track.Type))
+                return component;
+        }
+
+        return null;
     }
 
     public static Action<float>? Bind(Clip.Track track, object target)

@@ -11,6 +11,9 @@ internal sealed class SwingTween : TimedTween
     private readonly Transform _transform;
     private readonly bool _scales;
     private readonly Vector3[] _offsets;
+
+    // Made with the swing, since the frame in which it begins should allocate nothing.
+    private readonly Predicate<SwingTween> _isAnotherUnderWay;
     private Vector3 _rest;
 
     private SwingTween(Transform transform, bool scales, Vector3[] offsets, float seconds)
@@ -19,6 +22,7 @@ internal sealed class SwingTween : TimedTween
         _transform = transform;
         _scales = scales;
         _offsets = offsets;
+        _isAnotherUnderWay = other => other != this && other._scales == _scales && other.IsUnderWay;
     }
 
     private protected override Ease DefaultEase => Tweening.Ease.Linear;
@@ -48,8 +52,7 @@ internal sealed class SwingTween : TimedTween
     private protected override void Begin()
     {
         // A swing begun in the middle of another would otherwise come to rest where that one happens to be.
-        SwingTween? other = TweenRunner.Find<SwingTween>(_transform, swing => swing != this && swing._scales == _scales && swing.IsUnderWay);
-        _rest = other?._rest ?? (_scales ? _transform.LocalScale : _transform.LocalPosition);
+        _rest = TweenRunner.Find(_transform, _isAnotherUnderWay)?._rest ?? (_scales ? _transform.LocalScale : _transform.LocalPosition);
     }
 
     private protected override void Apply(float share, int laps)
