@@ -137,6 +137,31 @@ public sealed class VirtualListTests() : WidgetTest("nomessage/nomessage", "nome
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
+    public void A_list_that_is_emptied_and_filled_anew_shows_a_few_rows_and_stays_in_place_among_many(bool isLocked)
+    {
+        VirtualList list = NewList(_ => { });
+        Refill(1000);
+        list.scrollRect.VerticalPosition = 0.5f;
+        Pass(1);
+        float bottom = list.scrollRect.Content!.WorldCorners[0].Y;
+        list.scrollRect.Vertical = !isLocked;
+
+        Refill(1000);
+        Assert.Equal(bottom, list.scrollRect.Content.WorldCorners[0].Y, 0.1f);
+        Refill(3);
+        Assert.Equal(150, list.scrollRect.Content.WorldCorners[0].Y, 0.1f);
+
+        void Refill(int count)
+        {
+            list.ClearList();
+            list.AddItems(count);
+            Pass(1);
+        }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
     public void Spacing_and_padding_count_from_the_next_rebuild_on_also_in_a_copy(bool isCopied)
     {
         VirtualList list = NewList(_ => { });

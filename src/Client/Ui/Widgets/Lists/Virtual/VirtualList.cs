@@ -34,6 +34,9 @@ public sealed partial class VirtualList : Component
     private StackLayout _layoutGroup = null!;
     private RoutineHandle? _steps;
     private float _itemDefaultSize, _spacing;
+
+    // How far the window was from the start when the list was rebuilt; 0 once that has been looked at.
+    private float _scrolledBefore;
     private bool _initialized, _error;
     private Axis _axis = Axis.Vertical;
 
@@ -122,10 +125,9 @@ public sealed partial class VirtualList : Component
     /// <summary>Begins anew with that many items. It also lets a list go on that a failed callback has stopped.</summary>
     public void Rebuild(int itemCount)
     {
-        float scrolled = 0;
         if (_initialized)
         {
-            scrolled = Scrolled;
+            _scrolledBefore = Math.Max(_scrolledBefore, Scrolled);
             ReleaseAll();
             _itemSizes.Clear();
             SetSizes(front: 0, list: 0, behind: 0);
@@ -138,9 +140,9 @@ public sealed partial class VirtualList : Component
         _error = false;
         AddItems(itemCount);
 
-        // An emptied list may be filled anew in the same frame, and then stays where it is.
-        if (scrolled > 0 && itemCount > 0)
-            StayWithinReach(scrolled);
+        // An emptied list may be filled anew in the same frame, so that one is looked at in the next step.
+        if (itemCount > 0)
+            StayWithinReach();
     }
 
     public void ClearList() => Rebuild(0);
@@ -182,10 +184,15 @@ public sealed partial class VirtualList : Component
     public void NotifyItemSizeChanged(int index) => Measure(_items.Find(item => item.Index == index));
 
     /// <summary>Goes to the end of a list that has become too short for the place where the window was.</summary>
-    private void StayWithinReach(float scrolled)
+    private void StayWithinReach()
     {
+        if (_scrolledBefore == 0)
+            return;
+
         ForceRebuildLayout();
-        if (scrolled <= Range)
+        bool isWithinReach = _scrolledBefore <= Range;
+        _scrolledBefore = 0;
+        if (isWithinReach)
             return;
 
         if (IsVertical)
@@ -208,6 +215,8 @@ public sealed partial class VirtualList : Component
         if (!_error && !_initialized && ItemCount > 0)
             Initialize();
 
+        if (_initialized)
+            StayWithinReach();
         if (_error || !_initialized || ItemCount == 0)
             return;
 
