@@ -122,6 +122,7 @@ public sealed class PacketTests : ClientTest
             " {\n  Account:ann\n  Password:***\n  ConfirmPass:\n }\n",
             ProtocolHelper.ToString(null, new RegisterReq { Account = "ann", Password = "x" }, 1));
         Assert.StartsWith("{\n LoginPlatformData:\n ClientVersion:0\n", ProtocolHelper.ToString(null, new LoginReq(), 0));
+        Assert.Contains("\n Record:3 bytes\n", ProtocolHelper.ToString(null, new DataRecord { Record = [1, 2, 3] }, 0));
         IMessage[] withSecrets =
         [
             new CdKeyRewardReq { Cdkey = "GIFT-1" }, new ChatReq { OpenId = "GIFT-1" }, new BindAccountReq { BindingOpenid = "GIFT-1" },

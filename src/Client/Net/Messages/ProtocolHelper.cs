@@ -138,5 +138,6 @@ public static class ProtocolHelper
     private static object? Masked(string member, object? value) =>
         value is not (null or "") && SecretMembers.Contains(member) ? Mask : value;
 
-    private static string? Plain(object? value) => Convert.ToString(value, CultureInfo.InvariantCulture);
+    private static string? Plain(object? value) =>
+        value is byte[] bytes ? $"{bytes.Length} bytes" : Convert.ToString(value, CultureInfo.InvariantCulture);
 }
