@@ -3,6 +3,12 @@ namespace Engine;
 /// <summary>Calls foreign code so that its failure is logged and ends only that call.</summary>
 public static class Guarded
 {
+    // What the calls of RunEach that are under way have run so far, the innermost last. Kept, because messages must not allocate.
+    [ThreadStatic]
+    private static List<Delegate>? _started;
+
+    private static List<Delegate> Started => _started ??= [];
+
     public static void Run(Action? action, EngineObject? context = null)
     {
         try
@@ -27,18 +33,25 @@ public static class Guarded
         }
     }
 
-    /// <summary>Runs the actions of a list, which may change meanwhile: one that is added behind the present one is run too.</summary>
+    /// <summary>
+    /// Runs each action of a list once. The list may change meanwhile: one that is added is run too, and one that takes itself off keeps no
+    /// other from running.
+    /// </summary>
     public static void RunEach(List<Action> actions)
     {
-        for (int i = 0; i < actions.Count; i++)
-            Run(actions[i]);
+        int started = Started.Count;
+        while (StartNext(actions, started) is { } next)
+            Run(next);
+        Started.RemoveRange(started, Started.Count - started);
     }
 
     /// <inheritdoc cref="RunEach(List{Action})"/>
     public static void RunEach<T>(List<Action<T>> actions, T argument)
     {
-        for (int i = 0; i < actions.Count; i++)
-            Run(actions[i], argument);
+        int started = Started.Count;
+        while (StartNext(actions, started) is { } next)
+            Run(next, argument);
+        Started.RemoveRange(started, Started.Count - started);
     }
 
     /// <summary>Calls the handlers of an event one by one, so that a failing one does not keep the others from running.</summary>
@@ -69,5 +82,19 @@ public static class Guarded
                 GameConsole.Exception(exception);
             }
         }
+    }
+
+    private static T? StartNext<T>(List<T> actions, int started) where T : Delegate
+    {
+        foreach (T action in actions)
+        {
+            if (Started.IndexOf(action, started) < 0)
+            {
+                Started.Add(action);
+                return action;
+            }
+        }
+
+        return null;
     }
 }

@@ -188,18 +188,8 @@ internal sealed class MessageExchange(string logPrefix, ScriptMapper? scripts = 
 
     public void Notify(uint cmdId, IMessage? message)
     {
-        if (!_listeners.TryGetValue(cmdId, out List<Action<IMessage?>>? listeners))
-            return;
-
-        // Not by position, or the one after a listener that removes itself would miss the message.
-        List<Action<IMessage?>> told = ListPool<Action<IMessage?>>.Get();
-        while (FirstBut(told, listeners) is { } next)
-        {
-            told.Add(next);
-            Guarded.Run(next, message);
-        }
-
-        ListPool<Action<IMessage?>>.Release(told);
+        if (_listeners.TryGetValue(cmdId, out List<Action<IMessage?>>? listeners))
+            Guarded.RunEach(listeners, message);
     }
 
     public void AddListener(uint cmdId, Action<IMessage?> listener)
@@ -221,17 +211,6 @@ internal sealed class MessageExchange(string logPrefix, ScriptMapper? scripts = 
         foreach (List<Action<IMessage?>> listeners in _listeners.Values)
             listeners.Clear();
         _listeners.Clear();
-    }
-
-    private static Action<IMessage?>? FirstBut(List<Action<IMessage?>> told, List<Action<IMessage?>> listeners)
-    {
-        foreach (Action<IMessage?> listener in listeners)
-        {
-            if (!told.Contains(listener))
-                return listener;
-        }
-
-        return null;
     }
 
     private static void EndUnanswered(IEnumerable<PtlPackage> requests)
