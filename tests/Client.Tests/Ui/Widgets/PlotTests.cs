@@ -154,10 +154,7 @@ public sealed class PlotTests()
     [Fact]
     public void An_effect_may_begin_the_next_from_its_callback_and_leaves_no_timer_behind()
     {
-        ShipEffect("Sparks");
-        var effects = Put<UIEffectAni>();
-        effects.Play("Sparks", _ => effects.Play("Sparks", _ => _ends++));
-        StepWhileWorkRuns(until: () => effects.GetBelow<ParticleProperty>() != null);
+        UIEffectAni effects = PlaySparks(effects => effects.Play("Sparks", _ => _ends++));
         Pass(3);
 
         effects.ResetCurrentObj();
@@ -170,11 +167,8 @@ public sealed class PlotTests()
     [Fact]
     public void An_effect_gives_way_only_when_the_next_is_there()
     {
-        ShipEffect("Sparks");
         ShipEffect("Blow");
-        var effects = Put<UIEffectAni>();
-        effects.Play("Sparks", _ => _ends += 10);
-        StepWhileWorkRuns(until: () => effects.GetBelow<ParticleProperty>() != null);
+        UIEffectAni effects = PlaySparks(_ => _ends += 10);
         ParticleProperty sparks = effects.GetBelow<ParticleProperty>()!;
 
         effects.Play("Blow", _ => _ends++);
@@ -192,11 +186,8 @@ public sealed class PlotTests()
     [Fact]
     public void An_effect_that_ends_while_the_next_one_loads_does_not_end_that_too()
     {
-        ShipEffect("Sparks");
         ShipEffect("Blow");
-        var effects = Put<UIEffectAni>();
-        effects.Play("Sparks", _ => _ends += 10);
-        StepWhileWorkRuns(until: () => effects.GetBelow<ParticleProperty>() != null);
+        UIEffectAni effects = PlaySparks(_ => _ends += 10);
         Pass(4.9);
 
         effects.InitEffectAni("Blow", isPlay: false);
@@ -235,6 +226,15 @@ public sealed class PlotTests()
         ShipAsset(string.Format(UIEffectAni.TemplatePath, name), () => Make<ParticleProperty>().Owner);
 
     private static SoundClip Silence(int seconds) => SoundClip.Streamed("Voice", 8000 * seconds, 1, 8000, _ => { }, null);
+
+    private UIEffectAni PlaySparks(Action<UIEffectAni> ended)
+    {
+        ShipEffect("Sparks");
+        var effects = Put<UIEffectAni>();
+        effects.Play("Sparks", _ => ended(effects));
+        StepWhileWorkRuns(until: () => effects.GetBelow<ParticleProperty>() != null);
+        return effects;
+    }
 
     private PlayText Typewriter(Component? parent = null)
     {
