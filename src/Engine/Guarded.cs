@@ -3,11 +3,11 @@ namespace Engine;
 /// <summary>Calls foreign code so that its failure is logged and ends only that call.</summary>
 public static class Guarded
 {
-    // What the calls of RunEach that are under way have run so far, the innermost last. Kept, because messages must not allocate.
+    // Whose turn comes in the walks that are under way, the innermost last. Kept, because messages must not allocate.
     [ThreadStatic]
-    private static List<Delegate>? _started;
+    private static List<Delegate>? _turns;
 
-    private static List<Delegate> Started => _started ??= [];
+    private static List<Delegate> Turns => _turns ??= [];
 
     public static void Run(Action? action, EngineObject? context = null)
     {
@@ -35,24 +35,13 @@ public static class Guarded
 
     /// <summary>
     /// Runs each action of a list once. The list may change meanwhile: one that is added is run too, and one that takes itself off keeps no
-    /// other from running.
+    /// other from running. What that one adds waits for the next time.
     /// </summary>
-    public static void RunEach(List<Action> actions)
-    {
-        int started = Started.Count;
-        while (StartNext(actions, started) is { } next)
-            Run(next);
-        Started.RemoveRange(started, Started.Count - started);
-    }
+    public static void RunEach(List<Action> actions) => Walk(actions, 0, static (action, _) => Run(action));
 
     /// <inheritdoc cref="RunEach(List{Action})"/>
-    public static void RunEach<T>(List<Action<T>> actions, T argument)
-    {
-        int started = Started.Count;
-        while (StartNext(actions, started) is { } next)
-            Run(next, argument);
-        Started.RemoveRange(started, Started.Count - started);
-    }
+    public static void RunEach<T>(List<Action<T>> actions, T argument) =>
+        Walk(actions, argument, static (action, argument) => Run(action, argument));
 
     /// <summary>Calls the handlers of an event one by one, so that a failing one does not keep the others from running.</summary>
     public static void Raise(Action? handlers)
@@ -84,17 +73,33 @@ public static class Guarded
         }
     }
 
-    private static T? StartNext<T>(List<T> actions, int started) where T : Delegate
+    private static void Walk<TAction, T>(List<TAction> actions, T argument, Action<TAction, T> run) where TAction : Delegate
     {
-        foreach (T action in actions)
+        int first = Turns.Count;
+        AddTurns(actions, 0, first);
+        for (int i = first; i < Turns.Count; i++)
         {
-            if (Started.IndexOf(action, started) < 0)
-            {
-                Started.Add(action);
-                return action;
-            }
+            var action = (TAction)Turns[i];
+            if (!actions.Contains(action))
+                continue;
+
+            int count = actions.Count;
+            run(action, argument);
+
+            // One that has gone may have added its successor, which would do the same, and so on for ever.
+            if (actions.Contains(action))
+                AddTurns(actions, count, first);
         }
 
-        return null;
+        Turns.RemoveRange(first, Turns.Count - first);
+    }
+
+    private static void AddTurns<TAction>(List<TAction> actions, int from, int first) where TAction : Delegate
+    {
+        for (int i = from; i < actions.Count; i++)
+        {
+            if (Turns.IndexOf(actions[i], first) < 0)
+                Turns.Add(actions[i]);
+        }
     }
 }

@@ -66,6 +66,51 @@ public sealed class ChannelTests : LinkTest
     }
 
     [Fact]
+    public void One_that_listens_anew_hears_each_message_and_each_frame_once()
+    {
+        List<string> heard = [];
+        _channel.AddMsgListener(Online, _ => _channel.AddMsgListener(Online, HearToo));
+        ListenAnew();
+        Ask(_channel.SendMsg, new OnlineReq());
+        Ask(_channel.SendMsg, new OnlineReq());
+        Assert.Equal(["anew", "too", "too", "anew"], heard);
+
+        int frames = 0;
+        WaitAnew();
+        Step(3, 0.01);
+        Assert.Equal(3, frames);
+
+        void HearToo(IMessage? message) => heard.Add("too");
+
+        // Each time with a closure of its own, as scripts do it.
+        void ListenAnew()
+        {
+            Action<IMessage?> hear = null!;
+            hear = _ =>
+            {
+                heard.Add("anew");
+                _channel.RemoveMsgListener(Online, hear);
+                if (heard.Count < 10)
+                    ListenAnew();
+            };
+            _channel.AddMsgListener(Online, hear);
+        }
+
+        void WaitAnew()
+        {
+            Action count = null!;
+            count = () =>
+            {
+                frames++;
+                CommunicationCheckStub.Instance.UnregPerFrameCallback(count);
+                if (frames < 10)
+                    WaitAnew();
+            };
+            CommunicationCheckStub.Instance.RegPerFrameCallback(count);
+        }
+    }
+
+    [Fact]
     public void The_callback_comes_before_the_listeners_and_a_failure_ends_only_itself()
     {
         List<string> order = [];
