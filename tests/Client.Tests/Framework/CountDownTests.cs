@@ -65,6 +65,18 @@ public sealed class CountDownTests : ClientTest
     }
 
     [Fact]
+    public void A_count_down_to_an_end_that_has_passed_shows_zero_and_ends()
+    {
+        int ends = 0;
+        G.S.TimeService.UpdateServerMilli(1_700_000_100_000);
+        _clock.AddTimeRunWithEnd(TimeType.Countdown, _label, 1_700_000_000_000, TextType.HMS, onEnd: () => ends++);
+
+        Step(3, 0.25);
+
+        Assert.Equal(("00:00:00", 1), (_label.Content, ends));
+    }
+
+    [Fact]
     public void Callbacks_may_restart_and_remove_labels_and_a_destroyed_one_goes_silently()
     {
         G.S.TimeService.UpdateServerMilli(1_700_000_000_000);

@@ -272,6 +272,18 @@ public sealed class SwitchTests : LocalisationTest
         Assert.Equal(("table", VerticalOverflow.Truncate), (label.Content, label.VerticalOverflow));
     }
 
+    [Fact]
+    public void What_a_window_writes_anew_on_a_label_stays_there()
+    {
+        Text? label = null;
+        Language.Changed += () => label!.Content = "5 " + Language.GetText("plain");
+        label = Label("title");
+
+        Assert.True(Switch("English"));
+
+        Assert.Equal("5 table", label.Content);
+    }
+
     private static Text Label(string key)
     {
         Text label = Make<Text>();

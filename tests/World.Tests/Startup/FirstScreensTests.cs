@@ -258,6 +258,18 @@ public sealed class FirstScreensTests : GameTest
         AwaitWords("账号");
         Assert.DoesNotContain("Account", Words);
 
+        // The second click comes while the first language still loads.
+        Await(() => I18NManager.Instance.Initialized);
+        foreach (string plate in (string[])["1", "0"])
+        {
+            Press(Reachable(plate)!.Value);
+            Step(1, Frame);
+        }
+
+        Await(() => Language.CurrentLanguage == SupportedLanguages.English);
+        Assert.True(SceneObject.FindFirst<ToggleGroup>()!.Chosen is { Name: "0" }, "Chinese is not lit");
+        Await(() => Language.CurrentLanguage == SupportedLanguages.Chinese);
+
         Launch();
         AwaitWords("账号");
     }

@@ -4,6 +4,8 @@ public sealed class LanguageSwitch
     public Toggle chinese = null!;
     public Toggle english = null!;
 
+    private int _clicksUnderWay;
+
     public void OnCreate()
     {
         ShowCurrent();
@@ -14,11 +16,24 @@ public sealed class LanguageSwitch
 
     public void OnDestroyed() => Language.Changed -= ShowCurrent;
 
-    private static void Offer(Toggle plate, string language) => plate.Changed.Add(isOn =>
+    private void Offer(Toggle plate, string language) => plate.Changed.Add(isOn =>
     {
-        if (isOn && language != Language.CurrentLanguage)
-            Language.Switch(language);
+        if (!isOn)
+            return;
+
+        // Also to the language in use: another may be on its way.
+        _clicksUnderWay++;
+        Language.Switch(language, _ =>
+        {
+            _clicksUnderWay--;
+            ShowCurrent();
+        });
     });
 
-    private void ShowCurrent() => (Language.CurrentLanguage == SupportedLanguages.English ? english : chinese).IsOn = true;
+    /// <summary>Until the last click has been followed its plate stays lit, since a lit one takes no click.</summary>
+    private void ShowCurrent()
+    {
+        if (_clicksUnderWay == 0)
+            (Language.CurrentLanguage == SupportedLanguages.English ? english : chinese).SetSilently(true);
+    }
 }

@@ -104,7 +104,8 @@ public sealed partial class TimeClockHelper : Component
         entries[label.InstanceId] = new TimeClockData
         {
             component = label,
-            distance = span,
+            // An end that has passed is announced at the next tick, which shows zero.
+            distance = type == TimeType.Countdown ? Math.Max(0, span) : span,
             tType = form,
             colorStr = color,
             isSetColor = !string.IsNullOrEmpty(color),

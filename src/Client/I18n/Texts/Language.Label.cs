@@ -38,7 +38,7 @@ public sealed partial class Language
     {
         RefreshUI();
         EventCenter.AddListener(EventNames.FontReloaded, _onFontReloaded);
-        Changed += _follow;
+        Labels.Add(_follow);
     }
 
     public override void Destroying()
@@ -46,7 +46,7 @@ public sealed partial class Language
         key = "";
         text = null;
         EventCenter.RemoveListener(EventNames.FontReloaded, _onFontReloaded);
-        Changed -= _follow;
+        Labels.Remove(_follow);
     }
 
     public void OnFontReloaded(object? args) => RefreshUI();

@@ -6,7 +6,8 @@ using glib;
 // Changing the language while the game runs.
 public sealed partial class Language
 {
-    // Every label listens, and a delegate would copy them all whenever one comes or goes.
+    // Every label follows, and a delegate would copy them all whenever one comes or goes.
+    private static readonly List<Action> Labels = [];
     private static readonly List<Action> ChangeListeners = [];
 
     private static RoutineHandle? _lastSwitch;
@@ -14,7 +15,7 @@ public sealed partial class Language
     /// <summary>
     /// Raised when texts may read otherwise: after a switch, when the localisation manager has initialised, and when a bundle of texts
     /// joins later.
-    /// The labels follow it; code that wrote a text itself writes it anew. It outlives a logout, so unsubscribe.
+    /// The labels have followed by then; code that wrote a text itself writes it anew. It outlives a logout, so unsubscribe.
     /// </summary>
     public static event Action Changed
     {
@@ -45,7 +46,8 @@ public sealed partial class Language
 
     internal static void RaiseChanged()
     {
-        foreach (Action listener in ChangeListeners.ToArray())
+        // The labels come first, or they would write over what the others put on them.
+        foreach (Action listener in (Action[])[.. Labels, .. ChangeListeners])
             Guarded.Run(listener);
         RaiseResourcesChanged();
     }

@@ -163,6 +163,7 @@ public sealed partial class Language : Component
         IsInitialized = false;
         fonts = [];
         _fontSettings = [];
+        Labels.Clear();
         ChangeListeners.Clear();
         ResourcesChanged = null;
         _lastSwitch = null;

@@ -111,6 +111,10 @@ public sealed class RedPointTests : LinkTest
         Push(0b10);
         StepUntil(() => marker.Sprite?.Name == "hongdian");
         point.RefreshNewMsgHintType(MsgHintType.NewPoint);
+        point.RefreshNewMsgHintType(MsgHintType.NormalRedPoint);
+        Step(10);
+        Assert.Equal("hongdian", marker.Sprite!.Name);
+        point.RefreshNewMsgHintType(MsgHintType.NewPoint);
         StepUntil(() => marker.Sprite?.Name == "point_new");
 
         Assert.Equal(24, marker.RectTransform.Rect.Width);

@@ -85,15 +85,25 @@ public sealed class WindowManagerTests : WindowTest
         Assert.True(bag == null);
     }
 
-    [Fact]
-    public void A_window_that_the_manager_has_forgotten_keeps_its_template_as_long_as_it_lives()
+    [Theory]
+    [InlineData("is forgotten")]
+    [InlineData("hides")]
+    [InlineData("parks")]
+    public void A_window_that_the_manager_has_forgotten_keeps_its_template_as_long_as_it_lives(string way)
     {
-        UIWin bag = Open(_bag);
-        Manager.Clear();
-        Assert.Equal(1, ReferencesOf(_bag));
+        string chat = Stage.Add<UIWin>("Chat", win => (win._dontDestroyOrClose, win._notDestroyMovePos) = (way == "hides", way == "parks"));
+        UIWin win = Open(chat);
+        for (int times = 0; times < 2 && way != "is forgotten"; times++)
+        {
+            win.Close();
+            win.Owner.Active = true;
+        }
 
-        EngineObject.DestroyNow(bag.Owner);
-        Assert.Equal(0, ReferencesOf(_bag));
+        Manager.Clear();
+        Assert.Equal(1, ReferencesOf(chat));
+
+        EngineObject.DestroyNow(win.Owner);
+        Assert.Equal(0, ReferencesOf(chat));
     }
 
     [Theory]
@@ -165,6 +175,23 @@ public sealed class WindowManagerTests : WindowTest
 
         Canvas back = Open(chat, PanelType.DISABLE).Get<Canvas>()!;
         Assert.NotEqual(back.SortingOrder, Open(_shop).Get<Canvas>()!.SortingOrder);
+    }
+
+    [Fact]
+    public void A_hidden_window_that_a_listener_shows_while_another_comes_up_lies_above_that()
+    {
+        string[] both = [.. new[] { "Chat", "Talk" }.Select(name => Stage.Add<UIWin>(name, win => win._dontDestroyOrClose = true))];
+        Canvas[] canvases = Array.ConvertAll(both, id => Open(id, PanelType.DISABLE).Get<Canvas>()!);
+        Manager.CloseAllWin();
+        EventCenter.AddListener(EventNames.CurrentShowPanelChanged, _ =>
+        {
+            if (Manager.TopNormalPanel() == both[0])
+                Begin(both[1], PanelType.DISABLE);
+        });
+
+        Open(both[0], PanelType.DISABLE);
+
+        Assert.Equal([100, 110], canvases.Select(canvas => canvas.SortingOrder));
     }
 
     [Theory]
@@ -424,16 +451,19 @@ public sealed class WindowManagerTests : WindowTest
         Assert.Equal((false, _shop, 2), (Manager.IsWinOpened(_bag), Manager.TopNormalPanel(), StackChanges));
     }
 
-    [Fact]
-    public void A_window_that_a_listener_closes_as_it_comes_up_leaves_the_backdrop_to_the_one_on_top()
+    [Theory]
+    [InlineData(PanelType.NORMAL)]
+    [InlineData(PanelType.DISABLE)]
+    public void A_window_that_a_listener_closes_as_it_comes_up_leaves_the_backdrop_to_the_one_on_top(PanelType type)
     {
-        string chat = Stage.Add<UIWin>("Chat", win => win.modalType = ModalType.NormalType);
+        string chat = Stage.Add<UIWin>(
+            "Chat", win => (win.modalType, win._dontDestroyOrClose) = (ModalType.NormalType, type == PanelType.DISABLE));
         string stall = Stage.Add<UIWin>("Stall", win => win.modalType = ModalType.NormalType);
-        Open(chat);
+        Open(chat, type);
         UIWin top = Open(stall);
         EventCenter.AddListener(EventNames.CurrentShowPanelChanged, _ => UIManager.Instance!.CloseWin(chat));
 
-        Open(chat);
+        Open(chat, type);
 
         Assert.False(IsBlocked || Manager.IsWinOpened(chat));
         Assert.True(ModelSpriteMgr.Instance!.IsBehind(top));

@@ -77,4 +77,19 @@ public sealed class IconAtlasTests : WidgetTest
         RoutineProxy.StopAll();
         StepUntil(() => _image.sprite!.Name == "Gem");
     }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_icon_that_loads_more_slowly_does_not_come_over_the_one_that_was_set_after_it(bool byName)
+    {
+        UISpriteHelper.SetSpriteByPath(Coin, _image);
+        if (byName)
+            UISpriteUtils.SetSprite(_image, "Gem");
+        else
+            UISpriteHelper.SetSpriteByPath("ArtRes/UpdateIcon/Gem", _image);
+
+        Idle();
+        Assert.Equal(("Gem", false), (_image.sprite!.Name, InMemory.Contains(Icons)));
+    }
 }

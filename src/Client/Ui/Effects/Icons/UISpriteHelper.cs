@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Runtime.CompilerServices;
 using System.Text.Json;
 using Engine;
 using Engine.Assets;
@@ -18,6 +19,9 @@ public static class UISpriteHelper
 
     private static readonly Dictionary<string, AtlasSaveInfo> m_atlasSaveInfoMap = [];
     private static readonly Dictionary<string, string> m_name2AtlasMap = [];
+
+    // The path that each image was given last, unless an icon was set by its name since.
+    private static readonly ConditionalWeakTable<Image, string> AwaitedPaths = [];
 
     static UISpriteHelper() => GameLoop.Resetting += ClearCacheAtlas;
 
@@ -80,6 +84,7 @@ public static class UISpriteHelper
             return;
         }
 
+        AwaitedPaths.Remove(image);
         image.Sprite = sprite;
         if (image.Get<UIImageGray>() is { IsEnabled: true } grey)
             grey.Dirty = true;
@@ -128,9 +133,13 @@ public static class UISpriteHelper
         if (string.IsNullOrEmpty(assetPath))
             yield break;
 
+        if (image is not null)
+            AwaitedPaths.AddOrUpdate(image, assetPath);
         yield return GameAssets.Fetch<Sprite>(assetPath, request =>
         {
-            if (!Show(image, request.asset, isNative))
+            // What loads slowly must not come over what was set after it.
+            bool isAwaited = image is not null && AwaitedPaths.TryGetValue(image, out string? path) && path == assetPath;
+            if (!isAwaited || !Show(image, request.asset, isNative))
                 request.Unload();
         });
     }

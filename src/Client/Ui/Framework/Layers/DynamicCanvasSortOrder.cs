@@ -27,7 +27,7 @@ public sealed class DynamicCanvasSortOrder : Component
     public bool AutoSetChildCanvasLayer => _autoSetChildCanvasLayer;
 
     /// <summary>Also true for what an open window has switched off, and for a hidden main page: both come back as they were.</summary>
-    internal bool IsInUse => Owner.ActiveInScene || (_holdsBlock && this.GetAbove<UIWin>(inactive: true) is { IsOpened: true });
+    internal bool IsInUse => Owner.ActiveInScene || (_holdsBlock && this.GetAbove<UIWin>(inactive: true) is { IsShown: true });
 
     /// <summary>Whether it lies above all else that is in use in the layer, and below whatever comes next.</summary>
     internal bool IsOnTop => _sortOrderMgr == null || (_sortOrderMgr.Reserves(this) && !_sortOrderMgr

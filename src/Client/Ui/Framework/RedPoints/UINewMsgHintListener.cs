@@ -237,7 +237,10 @@ public sealed class UINewMsgHintListener : Component
             MsgHintType.UpPoint => "point_up",
             _ => null,
         };
-        if (picture == null || (image.Sprite != null && image.Sprite.Name == picture))
+
+        // What still loads would come over the picture that shows until then.
+        bool isLoading = image.Get<GraphicSetter>() is { IsLoading: true };
+        if (picture == null || (!isLoading && image.Sprite != null && image.Sprite.Name == picture))
             return;
 
         GraphicSetter.UnLoadSetter(image.Owner);

@@ -60,6 +60,13 @@ public sealed partial class UIManagerNew
             if (GetWinInstance(id) != win)
                 yield break;
 
+            // The manager still knows one that was only hidden.
+            if (isShownAgain && !win.IsShown)
+            {
+                EndCreating(id);
+                yield break;
+            }
+
             Guarded.Run(() => Open(win, panelType, onWinClose, openData, level), win);
             if (isShownAgain && win.IsOpened)
                 win.Owner.Active = true;
@@ -116,6 +123,9 @@ public sealed partial class UIManagerNew
             currentMainPanel = id;
 
         bool comesUp = BringToFront(win);
+
+        // Not earlier, or it would be placed above its own parts.
+        win.IsShown = true;
         if (panelType is not (PanelType.NORMAL or PanelType.DISABLE))
             Pop(id);
         else if (comesUp && TopNormalPanel() != id)

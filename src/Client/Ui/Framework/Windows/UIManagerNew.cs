@@ -88,13 +88,18 @@ public sealed partial class UIManagerNew : Singleton<UIManagerNew>
             Pop(id);
     }
 
-    /// <summary>Forgets the window's object and releases its template, but leaves the stack alone.</summary>
+    /// <summary>
+    /// Forgets the window's object and releases its template, but leaves the stack alone. A window that outlives its close keeps the
+    /// template: a script may show it again.
+    /// </summary>
     public void RemoveDontDestroyImeadityWin(UIWin? uiWin)
     {
         if (IdHeldBy(uiWin) is not { } id)
             return;
 
         isWinCreatingDict.Remove(id);
+        if (uiWin is { OutlivesClose: true } && winAssetRequestDict.Remove(id, out GameAssetRequest? request))
+            uiWin.Template = request;
         Forget(id);
     }
 

@@ -71,6 +71,12 @@ public class UIWin : Component
 
     public bool IsOpened { get; private set; }
 
+    /// <summary>Also true while the manager brings it up to open it again.</summary>
+    internal bool IsShown { get; set; }
+
+    /// <summary>Closing only deactivates it.</summary>
+    internal bool OutlivesClose => _dontDestroyOrClose || _notDestroyMovePos;
+
     /// <summary>The request of its template, which goes with the window once the manager has forgotten it.</summary>
     internal GameAssetRequest? Template { get; set; }
 
@@ -163,7 +169,7 @@ public class UIWin : Component
         if (this == null || _isClosing)
             return;
 
-        IsOpened = false;
+        IsOpened = IsShown = false;
         ReleaseBlock();
         _isClosing = true;
         try
@@ -178,7 +184,7 @@ public class UIWin : Component
         if (IsOpened)
             return;
 
-        if (_dontDestroyOrClose || _notDestroyMovePos)
+        if (OutlivesClose)
         {
             Owner.Active = false;
             if (_panelType is PanelType.DISABLE or PanelType.NEVERDESTROY)
@@ -213,7 +219,7 @@ public class UIWin : Component
         _panelType = panelType;
         _isClosing = false;
         _holdsBlock = blockCompleteType == UIPanelBlockCompleteType.BlockCompleteSelf;
-        IsOpened = true;
+        IsOpened = IsShown = true;
         _onCloseCallback = closeCallback;
         if (_popup != null)
             RoutineProxy.Start(_popup.Show());
