@@ -31,6 +31,9 @@ public static class Preview
         // Both keep a window hidden until the window manager opens it or its script has all that it shows.
         EngineObject.DestroyNow(page.Get<Popup>());
         page.Get<CanvasGroup>()?.Alpha = 1;
+
+        // No module is loaded here, and each script would be reported as missing.
+        Array.ForEach(page.GetAllBelow<IlBehaviourAdapter>(inactive: true), host => host.BehaviourClass = null);
         EngineObject.Copy(page, Stage(size).Transform);
 
         for (double time = 0; time < seconds; time += FrameSeconds)

@@ -30,11 +30,14 @@ internal sealed class Voice(Sound sound, double startSeconds)
         int frames = sound.FrameCount;
         double step = (double)Speed * sound.Rate / Mixer.Rate;
         bool loops = Loops, isReleased = IsReleased;
-        float goal = isReleased ? 0 : Volume, gain = _gain ?? goal;
+        float goal = isReleased ? 0 : Volume;
 
         // While the disk holds the device up, many sounds may fall due. They must not all begin at once afterwards.
         if (_gain is null && GameClock.RealNowAsDouble - _due is > LongestDelay and var delay)
             _position += delay * Speed * sound.Rate;
+
+        // What begins in the middle of its sound, as after a pause, fades in.
+        float gain = _gain ?? (_position > 0 ? 0 : goal);
         for (int i = 0; i < block.Length; i += 2, _position += step)
         {
             if (_position >= frames)

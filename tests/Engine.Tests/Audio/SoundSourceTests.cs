@@ -35,7 +35,7 @@ public sealed class SoundSourceTests : EngineTest
     }
 
     [Fact]
-    public void A_pause_holds_the_time_and_a_loop_never_ends()
+    public void A_pause_holds_the_time_and_ends_without_a_click_and_a_loop_never_ends()
     {
         SoundSource source = Source(0.5f);
         source.Loop = true;
@@ -50,7 +50,8 @@ public sealed class SoundSourceTests : EngineTest
         Step(seconds: 0);
         Pass(0.5);
         Assert.Equal((true, 0.75f), (source.IsPlaying, MathF.Round(source.Time, 3)));
-        Assert.Equal(0.5f, Hear(3)[^1]);
+        float[] sound = Hear(3);
+        Assert.Equal((true, 0.5f), (sound[0] < 0.01f, sound[^1]));
     }
 
     [Fact]

@@ -198,6 +198,23 @@ public sealed class BattleLookTests : BattleTest
             .Max(source => source.HeardVolume);
     }
 
+    [Fact]
+    public void A_skills_sound_waits_through_a_pause_and_ends_with_a_skip()
+    {
+        Watch(Cast(Skill.Hillshaker, Own, Guard, Lancer));
+        Await(() => Field!.Get<SoundSource>() is { IsPlaying: true }, "the skill is silent");
+        SoundSource sound = Field!.Get<SoundSource>()!;
+        Click("Pause");
+        float heard = sound.Time;
+        Pass(5, Frame);
+        Assert.Equal((false, heard), (sound.IsPlaying, sound.Time));
+
+        Click("Resume");
+        Assert.True(sound.IsPlaying && sound.Time > heard);
+        Click("Skip");
+        Assert.False(sound.IsPlaying);
+    }
+
     private static BattleRecordPlayerWarrior Warrior(uint side, uint place) => Field!.GetWarrior(side, place)!;
 
     private static string? AnimationOf(RoleWarrior warrior) => warrior.SkeletonGraphic?.Player?.Current(0)?.AnimationName;

@@ -83,6 +83,7 @@ public sealed class ShippedContentTests : EngineTest
         Preview.Draw("Windows/Notices/UINotices", file, new Int2(667, 375), seconds: 0.5, SupportedLanguages.English);
 
         Assert.Equal(new Int2(667, 375), Texture.SizeOf(File.ReadAllBytes(file)));
+        Assert.DoesNotContain(Logged, entry => entry.Level == ConsoleLevel.Warning);
     }
 
     [Fact]

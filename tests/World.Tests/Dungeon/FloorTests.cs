@@ -95,6 +95,38 @@ public sealed class FloorTests : DungeonTest
     }
 
     [Fact]
+    public void Fog_that_was_lifted_last_stays_away_after_a_kill()
+    {
+        // A program that is killed sends no last record.
+        Disturb(request =>
+            request is UserDungeonClientExtraDataChangeReq { IsFullData: true } ? RequestFault.Dropped : RequestFault.None);
+        ReachLobby();
+        EnterDungeon();
+        Touch(Thing("keeper"));
+        Click("Page");
+        Click("Answer2");
+        Settle();
+        AssertOutlastsKill();
+
+        Run(Thing("portal"), DungeonTileEventType.COMMON_MECHANISM_TRIGGER);
+        AwaitFloor("Second floor");
+        DungeonTile beacon = Thing("lamp");
+        Map.DoDungeonEvent(beacon, beacon.Current!.Triggers[0].Events);
+        Settle();
+        Assert.Equal(1, beacon.CurrentState);
+        AssertOutlastsKill();
+
+        void AssertOutlastsKill()
+        {
+            string left = Snapshot();
+            Launch();
+            Enter();
+            EnterDungeon();
+            Assert.Equal(left, Snapshot());
+        }
+    }
+
+    [Fact]
     public void The_back_key_asks_before_it_leaves_and_only_closes_what_lies_above()
     {
         ReachLobby();

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Engine.Input;
 using Engine.Scene;
+using Engine.TileMaps;
 using Engine.UI;
 using Pbdef;
 
@@ -77,6 +78,33 @@ public sealed class FloorViewTests : DungeonTest
         AwaitWords("fog is too thick");
 
         static bool IsMarkSeen() => SceneObject.FindAll<Image>().Any(picture => picture.Name == "tap");
+    }
+
+    [Fact]
+    public void Fog_that_an_event_brings_back_lies_between_the_rows_and_is_lit_as_before()
+    {
+        ReachLobby();
+        EnterDungeon();
+        TileLayer ground = Map.MapAssetsHolder!.TerrainLayer!;
+        var before = Clouds();
+        RunFogEvent(new() { EventType = DungeonTileEventType.WAR_FOG_CLEAR, Script = "[All]" });
+        Assert.Empty(Clouds());
+
+        RunFogEvent(new() { EventType = DungeonTileEventType.WAR_FOG_CREATE, TargetPosList = [.. before.Keys] });
+        Assert.Equal(before, Clouds());
+        Assert.Equal(Pieces().OrderByDescending(piece => piece.Cell.y), Pieces());
+
+        IEnumerable<(CellPos Cell, Image? Cloud)> Pieces() => Enumerable.Range(0, ground.Transform.ChildCount)
+            .Select(ground.Transform.Child).Select(piece => ((CellPos)ground.WorldToCell(piece.Position), piece.Get<Image>()));
+
+        Dictionary<CellPos, string> Clouds() => Pieces().Where(piece => piece.Cloud != null)
+            .ToDictionary(piece => piece.Cell, piece => piece.Cloud!.ActiveSprite!.Name);
+
+        static void RunFogEvent(DungeonTileEvent step)
+        {
+            Map.DoDungeonEvent(Thing("start"), [step]);
+            Pass(1, Frame);
+        }
     }
 
     [Fact]

@@ -175,6 +175,45 @@ public sealed class LobbyTests : GameTest
     }
 
     [Fact]
+    public void What_is_typed_in_the_chat_waits_for_its_player_until_it_is_sent()
+    {
+        ReachLobby();
+        Open();
+        Click("Cross");
+        InputFeed.Text("[wink]");
+        Step();
+        Click("World");
+        InputFeed.Text("[sly]");
+        Step();
+        Click("Close");
+        Open();
+        Assert.Equal("[wink][sly]", Field().Content);
+
+        // Faces alone are no empty line in the lobby's foot.
+        Click("Send");
+        AssertShown("[wink][sly]");
+        Click("Close");
+        Open();
+        Assert.Equal("", Field().Content);
+
+        InputFeed.Text("Whose is this?");
+        Step();
+        EventCenter.Invoke(EventNames.Logout);
+        AwaitWindow(WinID.UILoginMainPage);
+        Enter();
+        Open();
+        Assert.Equal("", Field().Content);
+
+        void Open()
+        {
+            Click("Chat");
+            Await(() => Reachable("Send") != null);
+        }
+
+        static InputField Field() => SceneObject.FindFirst<InputField>()!;
+    }
+
+    [Fact]
     public void Full_screen_is_there_again_at_the_next_start()
     {
         ReachLoginPage();

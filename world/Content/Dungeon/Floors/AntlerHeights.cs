@@ -38,9 +38,11 @@ internal static class AntlerHeights
         ];
         Thing giant = floor.Monster('G', Figure.Giant, ".G.W.M", level: 18);
         Thing portal = floor.Portal('O', "Floor.2.Asleep", wokenBy: giant);
-        Thing beacon = floor.Lamp('a', LiftFog(heights), Tip("Floor.2.Lifted"));
+        Thing beacon = floor.Lamp('a', Tip("Floor.2.Lifted")).Whenever(Thing.Done, null, LiftFog(heights));
+
+        // The fog has its name before the map begins, when a beacon that is lit already drives it off.
         floor.Start(LiftFog(floor.Picture.Near('O', 1)), Tour(portal))
-            .On(0, DungeonTileTriggerType.MAP_INIT, null, NameFog(heights, floor.Picture.Near('G', 5)));
+            .On(0, DungeonTileTriggerType.TILE_CREATE, null, NameFog(heights, floor.Picture.Near('G', 5)));
         floor.Signpost('S', "Floor.2.Sign");
         floor.Bridge('B', floor.Lever('V'));
         floor.Monster('W', Figure.Wisp, "W.W.M.", level: 15, patrolsTo: 'w');

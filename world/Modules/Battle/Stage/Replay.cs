@@ -1,4 +1,5 @@
 using System.Collections;
+using Engine.Audio;
 using Engine.Time;
 
 /// <summary>One showing of a record on an open field: the entry of both sides, then the timeline to its end or to a skip.</summary>
@@ -61,6 +62,15 @@ public sealed class Replay(BattleReport battle, FieldPart field) : IDisposable
         _timeScale = scale;
         _populator.SetTimeScale(scale);
         field.SetTimeScale(scale);
+
+        // Sources play in real time, and would run ahead of the blows.
+        foreach (SoundSource sound in SkillSounds())
+        {
+            if (scale == 0)
+                sound.Pause();
+            else
+                sound.Resume();
+        }
     }
 
     /// <summary>Can be asked for at any moment; the battle ends about a second later.</summary>
@@ -76,6 +86,8 @@ public sealed class Replay(BattleReport battle, FieldPart field) : IDisposable
 
     public void Dispose() => _populator.Dispose();
 
+    private SoundSource[] SkillSounds() => field.warriors.GetAll<SoundSource>();
+
     private void OnTimelineMade()
     {
         _hasTimeline = true;
@@ -87,6 +99,7 @@ public sealed class Replay(BattleReport battle, FieldPart field) : IDisposable
 
     private void JumpToEnd()
     {
+        Array.ForEach(SkillSounds(), sound => sound.Stop());
         field.Tidy();
         _populator.PlayLastFrame();
     }

@@ -7,7 +7,10 @@ internal sealed class CloudLayer
     private const float Swell = 1.2f, Slide = 0.2f;
 
     private readonly Dictionary<CellPos, Image> _clouds = [];
-    private readonly Transform _walker;
+
+    /// <summary>Where each row of the ground begins.</summary>
+    private readonly Dictionary<int, Transform> _rows = [];
+    private readonly Transform _ground, _walker;
     private readonly DungeonMapWarFogManager _fog;
     private readonly GTileMap _grid;
     private readonly Sprite? _lit;
@@ -25,13 +28,16 @@ internal sealed class CloudLayer
         _fog.CheckInvisibleObjsOnMasking += OnFogChanged;
 
         // A cloud covers the ground of its own row, and is covered by the next.
-        Transform ground = parts.TerrainLayer!.Transform;
-        var pieces = Enumerable.Range(0, ground.ChildCount).Select(ground.Child)
+        _ground = parts.TerrainLayer!.Transform;
+        var pieces = Enumerable.Range(0, _ground.ChildCount).Select(_ground.Child)
             .Select(piece => (Piece: piece, Cell: (CellPos)parts.TerrainLayer.WorldToCell(piece.Position)));
         foreach (var (piece, cell) in pieces.OrderByDescending(placed => placed.Cell.y).ToArray())
         {
             piece.MoveLast();
-            if (piece.Name.StartsWith(FloorClouds.CloudName, StringComparison.Ordinal))
+            _rows.TryAdd(cell.y, piece);
+
+            // One over a known cell is lifting, and may come back elsewhere.
+            if (piece.Name.StartsWith(FloorClouds.CloudName, StringComparison.Ordinal) && !_fog.GetWarFogCellState(cell))
                 _clouds[cell] = piece.Get<Image>()!;
         }
     }
@@ -47,21 +53,32 @@ internal sealed class CloudLayer
 
         _isStale = false;
         ClearedShare = (float)_paths.Count(_fog.GetWarFogCellState) / _paths.Count;
-        foreach (CellPos cell in _grid.GetVisibleTiles(_fog.GetWarFogClearedCells(), areaRadius: 1))
-        {
-            if (_clouds.TryGetValue(cell, out Image? cloud))
-                cloud.Sprite = _lit;
-        }
+        HashSet<CellPos> known = [.. _grid.GetVisibleTiles(_fog.GetWarFogClearedCells(), areaRadius: 1)];
+        foreach (var (cell, cloud) in _clouds)
+            cloud.OverrideSprite = known.Contains(cell) ? _lit : null;
         return true;
     }
 
     private void OnFogChanged(CellPos cell, bool isCleared)
     {
         _isStale = true;
-        if (!isCleared || !_clouds.Remove(cell, out Image? lifting))
-            return;
+        if (!isCleared)
+            Lower(cell);
+        else if (_clouds.Remove(cell, out Image? lifting))
+            Lift(lifting.Transform);
+    }
 
-        Transform cloud = lifting.Transform;
+    /// <summary>The map has just laid a new cloud on the cell, over the whole ground.</summary>
+    private void Lower(CellPos cell)
+    {
+        Transform cloud = _ground.Child(_ground.ChildCount - 1);
+        _clouds[cell] = cloud.Get<Image>()!;
+        if (_rows.TryGetValue(cell.y - 1, out Transform? nextRow))
+            cloud.SiblingIndex = nextRow.SiblingIndex;
+    }
+
+    private void Lift(Transform cloud)
+    {
         cloud.TweenScale(Swell, FloorClouds.LiftSeconds);
         cloud.TweenLocalPosition(cloud.LocalPosition + (cloud.Position - _walker.Position).Unit() * Slide, FloorClouds.LiftSeconds);
     }

@@ -136,6 +136,7 @@ public sealed class FloorScripts(FloorView view, FloorHudPart hud, uint floorId,
             return;
         _map.PushIntValue(CURRENT_OPTION_SELECT_RESULT, number);
         _map.TriggerCellEvent(tile, DungeonTileTriggerType.TILE_EVENT_END);
+        _map.SaveProgress(sync: true);
     });
 
     private void OpenChest(DungeonTile tile, DungeonTileEvent step, Action<bool> done) =>

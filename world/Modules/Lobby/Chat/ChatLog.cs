@@ -30,6 +30,9 @@ public sealed class ChatLog
     /// <summary>The oldest first.</summary>
     public IReadOnlyList<ChatLine> Lines => _lines;
 
+    /// <summary>What the player has typed and not sent.</summary>
+    public string Draft { get; set; } = "";
+
     /// <summary>After every login: listens, and fetches what was said meanwhile.</summary>
     public void Connect()
     {

@@ -28,8 +28,9 @@ public static class ChatMarkup
         return string.Concat(pieces.Select((piece, index) => index % 2 == 0 ? NewEmojiText.Escape(piece) : Marked(piece)));
     }
 
-    /// <summary>For a label that has no room for faces.</summary>
-    public static string WithoutFaces(string words) => Regex.Replace(words, $@"(\s*\[({string.Join('|', Faces)})\])+\s*", " ").Trim();
+    /// <summary>For a label that has no room for faces. A line of faces alone stays as it was typed, or nothing would be left.</summary>
+    public static string WithoutFaces(string words) =>
+        Regex.Replace(words, $@"(\s*\[({string.Join('|', Faces)})\])+\s*", " ").Trim() is { Length: > 0 } rest ? rest : words;
 
     private static string Marked(string piece) => piece is ['[', .. var face, ']'] ? $"[0x02|{FaceSize}={face}]" : $"[1#{piece}]";
 }

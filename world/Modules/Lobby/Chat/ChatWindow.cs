@@ -29,6 +29,8 @@ public sealed class ChatWindow : LivePart
     {
         send.Clicked.Add(Send);
         field.Submitted.Add(_ => Send());
+        field.Content = ChatLog.Current.Draft;
+        field.Edited.Add(text => ChatLog.Current.Draft = text);
         foreach (Button face in faces.GetAllBelow<Button>(inactive: true))
             face.Clicked.Add(() => TypeFace(face.Name));
 
@@ -37,6 +39,7 @@ public sealed class ChatWindow : LivePart
             _isCross = number == 1;
             Refresh();
             ScrollToEnd();
+            field.BeginEditing();
         };
     }
 
