@@ -88,6 +88,21 @@ public sealed class RoleWarriorTests : WarriorTest
         }
     }
 
+    [Fact]
+    public void A_model_that_was_fading_out_when_its_load_was_stopped_is_loaded_again()
+    {
+        var role = Make<RoleWarrior>();
+        Show(role, 1);
+        role.SetUpRoleNotEffects(2, 1, "idle", isFilp: false);
+        role.SetUpRoleNotEffects(1, 1, "idle", isFilp: false);
+        role.StopAllCortinue();
+
+        Show(role, 1);
+        Pass(0.5);
+
+        Assert.Equal(1, role.SkeletonGraphic!.Color.A);
+    }
+
     /// <summary>In long frames the load takes longer than the entrance.</summary>
     [Theory]
     [InlineData(FrameSeconds)]
