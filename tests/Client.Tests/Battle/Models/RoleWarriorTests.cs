@@ -270,6 +270,20 @@ public sealed class RoleWarriorTests : WarriorTest
         Assert.Equal(0, request.ReferencedCount);
     }
 
+    [Fact]
+    public void An_effect_that_begins_on_a_hidden_figure_ends_once_that_is_shown()
+    {
+        var figure = new SceneObject("Figure") { Active = false };
+        var graphic = Make<SkeletonGraphic>(figure.Transform);
+        graphic.Data = SkeletonWith("attack");
+        var effect = graphic.Owner.Add<AutoDeactiveSpineParticle>();
+
+        effect.Play("attack", index: 1, isLoop: false);
+        figure.Active = true;
+
+        Assert.Equal(AnimationSeconds, SecondsUntil(() => effect == null), 0.04);
+    }
+
     private static void Show(RoleWarrior role, uint model, double frame = FrameSeconds)
     {
         bool isShown = false;
