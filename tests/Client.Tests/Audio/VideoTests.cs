@@ -86,6 +86,20 @@ public sealed class VideoTests : ClientTest
     }
 
     [Fact]
+    public void A_video_that_follows_later_shows_its_picture_too()
+    {
+        List<float> alphas = [];
+        _player.SetVideoStartedHandler(() => alphas.Add(_player._rawImg!.Color.A));
+        for (int film = 0; film < 2; film++)
+        {
+            _player.Play();
+            Pass(0.2);
+        }
+
+        Assert.Equal([1, 1], alphas);
+    }
+
+    [Fact]
     public void At_its_end_the_picture_goes_and_the_object_stays()
     {
         _player.Init(40);

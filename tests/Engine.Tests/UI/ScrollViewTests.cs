@@ -83,17 +83,39 @@ public sealed class ScrollViewTests : ControlTest
     }
 
     [Theory]
-    [InlineData(1200, 1000)]
-    [InlineData(150, 0)]
-    public void A_content_that_shrinks_while_the_window_is_far_down_is_back_in_view_at_once(float height, float scrolled)
+    [InlineData(1200, 0, 1000)]
+    [InlineData(1200, 500, 1000)]
+    [InlineData(150, 0, 0)]
+    public void A_content_that_shrinks_while_the_window_is_far_down_is_back_in_view_at_once(float height, float speed, float scrolled)
     {
         _content.SizeDelta = new(200, 50_000);
         _view.VerticalPosition = 0;
+        _view.Velocity = new(0, speed);
 
         _content.SizeDelta = new(200, height);
         Step();
 
         Assert.Equal(scrolled, Scrolled, 0.01f);
+    }
+
+    [Fact]
+    public void However_hard_it_is_flung_the_content_stays_in_view_and_springs_back_from_its_end()
+    {
+        _view.VerticalPosition = 0;
+        _view.Velocity = new(0, 20_000);
+        float furthest = 0, longestWayBack = 0;
+
+        for (int frame = 0; frame < 120; frame++)
+        {
+            float last = Scrolled;
+            Step();
+            furthest = Math.Max(furthest, Scrolled);
+            longestWayBack = Math.Max(longestWayBack, last - Scrolled);
+        }
+
+        Assert.Equal(1000, Scrolled, 0.01f);
+        Assert.InRange(furthest, 1100, 1200);
+        Assert.InRange(longestWayBack, 1, 50);
     }
 
     [Fact]

@@ -29,6 +29,7 @@ public sealed class VideoPlayerControll : Component
     private Action<object?>? _onEndCallBackWithParam1;
     private Action? _onVideoStartedCallBack;
     private int _needSetLayer;
+    private Tween? _fadeOut;
 
     public override void Created()
     {
@@ -90,6 +91,15 @@ public sealed class VideoPlayerControll : Component
     private void OnVideoStarted(VideoPlayer source)
     {
         Debug.Log("OnVideoStarted..." + source);
+
+        // The end of the last one has taken the picture away.
+        if (_fadeOut != null && _rawImg != null)
+        {
+            _fadeOut.Kill();
+            _fadeOut = null;
+            _rawImg.Color = _rawImg.Color.WithAlpha(1);
+        }
+
         _onVideoStartedCallBack?.Invoke();
     }
 
@@ -101,7 +111,7 @@ public sealed class VideoPlayerControll : Component
 
         // The last frame must not stay on the screen, but a callback may have started the next video.
         if (_rawImg != null && source is not { IsPlaying: true })
-            Utils.DOFadeToObject(_rawImg.Owner, 0, 0.01f, (int)Ease.Linear, 1, null);
+            _fadeOut = Utils.DOFadeToObject(_rawImg.Owner, 0, 0.01f, null, (int)Ease.Linear, 1);
     }
 
     private void OnJumpBtnClick(object? args)

@@ -86,8 +86,9 @@ public sealed class AutoDeactiveSpineParticle : Component
 
     private SkeletonGraphic? FindGraphic()
     {
+        // On a hidden figure all of them are hidden.
         if (skeletonGraphic == null)
-            skeletonGraphic = Owner.GetBelow<SkeletonGraphic>();
+            skeletonGraphic = Owner.GetBelow<SkeletonGraphic>() ?? Owner.GetBelow<SkeletonGraphic>(inactive: true);
         return skeletonGraphic;
     }
 

@@ -22,7 +22,7 @@ public partial class RoleWarrior
     /// <summary>The model that <see cref="cortinue"/> was last started for; 0 for none. The end of the scene may have stopped it.</summary>
     private uint lastModelId;
 
-    /// <summary>The model that stands there; 0 for none.</summary>
+    /// <summary>The model that stands there; 0 for none, and for one that fades out.</summary>
     private uint shownModelId;
 
     /// <summary>Whether the bars are still wanted when the entrance is over.</summary>
@@ -150,6 +150,7 @@ public partial class RoleWarrior
     {
         if (SkeletonGraphic is { } leaving)
         {
+            shownModelId = 0;
             Tween.KillAllOn(leaving);
             yield return leaving.TweenAlpha(0, FadeOutSeconds);
         }

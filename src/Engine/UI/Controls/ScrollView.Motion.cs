@@ -86,7 +86,10 @@ public partial class ScrollView
                 float offset = Math.Abs(extent.Beyond) >= SmallestMove ? Spring(extent, ref speed, seconds)
                     : _wheelLeft[axis] != 0 ? Roll(extent, axis, seconds)
                     : Coast(extent, ref speed, seconds);
-                Shift(axis, offset - extent.Offset);
+
+                // However hard the fling, the content does not leave the view.
+                float stretch = Math.Max(0, 0.99f * extent.View);
+                Shift(axis, Math.Clamp(offset, -stretch, extent.Range + stretch) - extent.Offset);
                 _velocity[axis] = speed == 0 ? 0 : Forward(axis) * speed;
             }
         }
@@ -112,7 +115,7 @@ public partial class ScrollView
         float beyond = (extent.Beyond + push * seconds) * fade;
         speed = (speed - SpringRate * push * seconds) * fade;
 
-        // No finger pulls the content that far. It has shrunk, and the view would stay empty while it springs back.
+        // No finger and no fling takes the content that far. It has shrunk, and the view would stay empty while it springs back.
         bool isOutOfView = Math.Abs(extent.Beyond) >= extent.View;
         if (!Elastic || isOutOfView || beyond * extent.Beyond < 0 || (Math.Abs(beyond) < 0.1f && speed * beyond <= 0))
             beyond = speed = 0;

@@ -88,6 +88,21 @@ public sealed class RoleWarriorTests : WarriorTest
         }
     }
 
+    [Fact]
+    public void A_model_that_was_fading_out_when_its_load_was_stopped_is_loaded_again()
+    {
+        var role = Make<RoleWarrior>();
+        Show(role, 1);
+        role.SetUpRoleNotEffects(2, 1, "idle", isFilp: false);
+        role.SetUpRoleNotEffects(1, 1, "idle", isFilp: false);
+        role.StopAllCortinue();
+
+        Show(role, 1);
+        Pass(0.5);
+
+        Assert.Equal(1, role.SkeletonGraphic!.Color.A);
+    }
+
     /// <summary>In long frames the load takes longer than the entrance.</summary>
     [Theory]
     [InlineData(FrameSeconds)]
@@ -253,6 +268,20 @@ public sealed class RoleWarriorTests : WarriorTest
 
         Assert.Equal(AnimationSeconds / 2, SecondsUntil(() => effect == null), 0.04);
         Assert.Equal(0, request.ReferencedCount);
+    }
+
+    [Fact]
+    public void An_effect_that_begins_on_a_hidden_figure_ends_once_that_is_shown()
+    {
+        var figure = new SceneObject("Figure") { Active = false };
+        var graphic = Make<SkeletonGraphic>(figure.Transform);
+        graphic.Data = SkeletonWith("attack");
+        var effect = graphic.Owner.Add<AutoDeactiveSpineParticle>();
+
+        effect.Play("attack", index: 1, isLoop: false);
+        figure.Active = true;
+
+        Assert.Equal(AnimationSeconds, SecondsUntil(() => effect == null), 0.04);
     }
 
     private static void Show(RoleWarrior role, uint model, double frame = FrameSeconds)

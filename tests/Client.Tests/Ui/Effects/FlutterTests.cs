@@ -66,6 +66,26 @@ public sealed class FlutterTests : WidgetTest
     }
 
     [Fact]
+    public void The_end_of_a_straight_flight_finds_what_has_flown_and_may_put_on_the_next_and_let_it_fly()
+    {
+        Image first = Make<Image>(_icon.Transform);
+        Image? next = null;
+        _icon.SetEndEventCallBack(() =>
+        {
+            _calls.Add($"{_icon.Transform.ChildCount} there");
+            next = Make<Image>(_icon.Transform);
+            _icon.PlayDirectAnima();
+        });
+
+        _icon.PlayDirectAnima();
+        Pass(1.6);
+
+        Assert.Equal(["1 there", "trigger"], _calls);
+        Assert.Equal((true, 1), (first == null, _icon.Transform.ChildCount));
+        Assert.Same(next, _icon.GetBelow<Image>());
+    }
+
+    [Fact]
     public void An_icon_that_is_destroyed_in_flight_never_arrives()
     {
         _icon.PlayAnima();

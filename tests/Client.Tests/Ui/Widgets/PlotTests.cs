@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Engine.Audio;
+using Engine.Particles;
 using Engine.Scene;
 using Engine.Time;
 using Engine.UI;
@@ -165,6 +166,21 @@ public sealed class PlotTests()
     }
 
     [Fact]
+    public void An_effect_that_is_played_again_before_its_end_is_seen_again()
+    {
+        UIEffectAni effects = PlaySparks(_ => { });
+        ParticleSystem sparks = effects.GetBelow<ParticleSystem>()!;
+        Pass(1.5);
+        Assert.Equal(0, sparks.Count);
+
+        effects.Play("Sparks", null);
+        Step();
+
+        Assert.Same(sparks, effects.GetBelow<ParticleSystem>());
+        Assert.Equal(5, sparks.Count);
+    }
+
+    [Fact]
     public void An_effect_gives_way_only_when_the_next_is_there()
     {
         ShipEffect("Blow");
@@ -222,8 +238,14 @@ public sealed class PlotTests()
         Assert.Equal(("third", Vector3.One), (label.Content, notices.hint.Transform.LocalScale));
     }
 
-    private static void ShipEffect(string name) =>
-        ShipAsset(string.Format(UIEffectAni.TemplatePath, name), () => Make<ParticleProperty>().Owner);
+    /// <summary>A burst of five sparks, which last for a second.</summary>
+    private static void ShipEffect(string name) => ShipAsset(string.Format(UIEffectAni.TemplatePath, name), () =>
+    {
+        var effect = Make<ParticleProperty>();
+        var sparks = Make<ParticleSystem>(effect.Transform);
+        (sparks.Loops, sparks.Rate, sparks.StartLifetime, sparks.Bursts) = (false, 0, 1, [new() { Count = 5 }]);
+        return effect.Owner;
+    });
 
     private static SoundClip Silence(int seconds) => SoundClip.Streamed("Voice", 8000 * seconds, 1, 8000, _ => { }, null);
 

@@ -422,6 +422,18 @@ public sealed class ScrollerTests : WidgetTest
             : ((RectTransform)row.Transform).WorldCorners[1].X - Window.WorldCorners[1].X;
     }
 
+    [Fact]
+    public void The_rows_of_a_list_that_is_turned_fit_a_window_lower_than_they_were()
+    {
+        Fill(10);
+        Window.SizeDelta = new Vector2(700, 30);
+        _scroller.scrollDirection = ScrollDirectionEnum.Horizontal;
+        _list.FlushData();
+        Step();
+
+        Assert.All(Shown, row => Assert.Equal(30, ((RectTransform)row.Transform).Rect.Height));
+    }
+
     [Theory]
     [InlineData(true, 0)]
     [InlineData(false, 0)]

@@ -84,15 +84,22 @@ public sealed class UIFlutterEffect : Component
         flight.OnUpdate(() => Transform.LocalScale = new Vector3(startScale * scaleCirve.Evaluate(flight.Elapsed)));
     }
 
-    /// <summary>Flies straight, and destroys its children at the end.</summary>
+    /// <summary>Flies straight, and destroys the children that have flown along.</summary>
     public void PlayDirectAnima()
     {
         float startScale = itemScalCurve.Evaluate(0);
         TakeOff(startScale);
-        Transform.TweenLocalPosition(targetPos, animaTime).Ease(posCirve).OnComplete(Arrive);
+        Transform[] flown = [];
+        Transform.TweenLocalPosition(targetPos, animaTime).Ease(posCirve).OnComplete(() =>
+        {
+            // The callbacks may put on what flies next.
+            flown = [.. Enumerable.Range(0, Transform.ChildCount).Select(Transform.Child)];
+            Arrive();
+        });
         Transform.TweenScale(itemScalCurve.Evaluate(1), animaTime).Ease(posCirve).OnComplete(() =>
         {
-            ObjectUtils.DisposeChildBehaviour(this);
+            foreach (Transform child in flown.Where(child => child != null && child.Parent == Transform))
+                Destroy(child.Owner);
             Transform.LocalScale = new Vector3(startScale);
         });
     }

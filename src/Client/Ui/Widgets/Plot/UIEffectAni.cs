@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Audio;
+using Engine.Particles;
 using Engine.Routines;
 using Engine.Scene;
 
@@ -131,6 +132,13 @@ public sealed class UIEffectAni : Component
     {
         if (particles == null || particles.Owner != aniObj)
             return;
+
+        // One that still shows emits anew. What it has emitted goes on, so that rain has no gap.
+        foreach (ParticleSystem system in particles.GetAllBelow<ParticleSystem>())
+        {
+            system.Stop();
+            system.Play();
+        }
 
         particles.Owner.Active = true;
         particles.SetDefaultLayer(canvasOrder + particles.autoAddedLayer);

@@ -290,9 +290,8 @@ public sealed partial class TidalScroller
 
     private void SetLength(LayoutElement element, float length)
     {
-        if (IsVertical)
-            element.MinHeight = length;
-        else
-            element.MinWidth = length;
+        // The element may have its last length from before the list was turned.
+        element.MinWidth = IsVertical ? null : length;
+        element.MinHeight = IsVertical ? length : null;
     }
 }
