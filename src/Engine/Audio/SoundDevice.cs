@@ -17,6 +17,8 @@ public sealed unsafe class SoundDevice : IDisposable
     /// <summary>Opens the default device, which follows the system's choice from then on; null, with a log line, without one.</summary>
     public static SoundDevice? Open()
     {
+        // 43 ms at a time instead of 21: the collection of unused assets stops all threads for some 20, and the mixer with them.
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "2048"u8);
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Mixer.Rate };
         SDL_AudioStream* stream = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)
             ? SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0)
