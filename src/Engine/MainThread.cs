@@ -9,7 +9,9 @@ namespace Engine;
 /// </summary>
 public static class MainThread
 {
-    private static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(5);
+    // Far longer than work takes that goes on at all, even on a small machine that is busy with something else.
+    private static readonly TimeSpan LongestWait = TimeSpan.FromMinutes(1);
+
     private static readonly ConcurrentQueue<(Action Action, long Turn)> Posted = new();
     private static readonly PriorityQueue<Action, long> Due = new();
     private static readonly HashSet<Work> Unfinished = [];

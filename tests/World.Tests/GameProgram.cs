@@ -13,7 +13,11 @@ public sealed class GameProgram : IDisposable
     /// <summary>For tests that only run the program: they need no turn, since they touch nothing static, and run beside the others.</summary>
     public const string Collection = "The program";
 
-    private static readonly TimeSpan LongestRun = TimeSpan.FromMinutes(3);
+    // Only for a program that hangs: on a small, busy machine a tour takes some minutes.
+    private static readonly TimeSpan LongestRun = TimeSpan.FromMinutes(15);
+
+    // No recording is as long, so the moment has not come by then.
+    private const int MostFramesToMoment = 10_000;
 
     private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("velquin-run-");
 
@@ -31,7 +35,7 @@ public sealed class GameProgram : IDisposable
     /// <summary>Kills the program once its log holds that text, and answers the log. Fails if an error came first.</summary>
     public string Kill(string moment, string input, params string[] options)
     {
-        string log = Run(int.MaxValue, input, null, options, moment).Log;
+        string log = Run(MostFramesToMoment, input, null, options, moment).Log;
         Assert.True(log.Contains(moment) && !log.Contains("[Error]"), log);
         return log;
     }

@@ -14,6 +14,10 @@ public static class AssetStore
     // Weak, so that being known does not keep a script module loaded.
     private static readonly List<WeakReference<Assembly>> Assemblies = [new(typeof(AssetStore).Assembly)];
 
+    // Sweeps run one at a time: each holds up every thread, and on a busy machine they would pile up.
+    private static readonly Lock Sweeping = new();
+    private static volatile int _sweepsBegun;
+
     static AssetStore() => GameLoop.Resetting += () => Array.ForEach(_bundles, bundle => bundle.Unload(withObjects: true));
 
     /// <summary>In the order of loading.</summary>
@@ -46,13 +50,23 @@ public static class AssetStore
     public static Wait UnloadUnused()
     {
         var operation = new Operation();
+        int begunBefore = _sweepsBegun;
         MainThread.RunInBackground(
             () =>
             {
-                // Unlike an ordinary collection, this one closes the gaps and gives the room back to the system.
-                GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
-                GC.WaitForPendingFinalizers();
-                return true;
+                lock (Sweeping)
+                {
+                    // One that began after this call has found all that this one would.
+                    if (_sweepsBegun != begunBefore)
+                        return true;
+
+                    _sweepsBegun++;
+
+                    // Unlike an ordinary collection, this one closes the gaps and gives the room back to the system.
+                    GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+                    GC.WaitForPendingFinalizers();
+                    return true;
+                }
             },
             _ =>
             {

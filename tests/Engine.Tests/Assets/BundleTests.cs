@@ -113,6 +113,25 @@ public sealed class BundleTests : AssetTest
     }
 
     [Fact]
+    public void Sweeps_that_are_asked_for_while_one_runs_share_the_next()
+    {
+        var gate = new Gate();
+        DropHindrance(gate);
+        AssetStore.UnloadUnused();
+        Assert.True(SpinWait.SpinUntil(() => gate.IsReached, TimeSpan.FromSeconds(30)));
+        int before = GC.CollectionCount(GC.MaxGeneration);
+
+        WeakReference dropped = LoadAndDrop(Open(Writers().Art));
+        Routines.Wait[] sweeps = [.. Enumerable.Range(0, 20).Select(_ => AssetStore.UnloadUnused())];
+        gate.IsOpen = true;
+        Step();
+
+        Assert.All(sweeps, sweep => Assert.True(sweep.IsDone));
+        Assert.False(dropped.IsAlive);
+        Assert.InRange(GC.CollectionCount(GC.MaxGeneration) - before, 1, 5);
+    }
+
+    [Fact]
     public void What_is_no_bundle_gives_one_line_and_none()
     {
         byte[] good = Writers().Art.ToBytes();
@@ -204,6 +223,9 @@ public sealed class BundleTests : AssetTest
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static WeakReference LoadAndDrop(Bundle bundle) => new(bundle.Load<Sprite>("Coin")!.Texture);
 
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static void DropHindrance(Gate gate) => _ = new Hindrance(gate);
+
     private static (BundleWriter Art, BundleWriter Shop) Writers()
     {
         (BundleWriter art, BundleWriter shop) = (new("art/icons"), new("ui/shop"));
@@ -231,4 +253,19 @@ public sealed class BundleTests : AssetTest
     }
 
     private sealed class Counted : Table;
+
+    private sealed class Gate
+    {
+        public volatile bool IsReached, IsOpen;
+    }
+
+    /// <summary>Its finalizer holds up the sweep that finds it.</summary>
+    private sealed class Hindrance(Gate gate)
+    {
+        ~Hindrance()
+        {
+            gate.IsReached = true;
+            SpinWait.SpinUntil(() => gate.IsOpen, TimeSpan.FromSeconds(30));
+        }
+    }
 }

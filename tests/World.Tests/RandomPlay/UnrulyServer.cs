@@ -31,6 +31,7 @@ internal sealed class UnrulyServer
     private readonly Dictionary<string, Random> _fates = [];
     private readonly Dictionary<Port, DateTimeOffset> _busyUntil = [];
     private DateTimeOffset _spellEnd;
+    private Connection? _garbled;
     private Action? _blow;
 
     public UnrulyServer(GameServer server, int seed, Action<string> note)
@@ -107,10 +108,17 @@ internal sealed class UnrulyServer
         _busyUntil[context.Port] = due;
 
         bool isRefusedInSilence = context.Fault == RequestFault.Refused && context.Refuse(ErrorCode.ESystemError) == null;
-        if (isRefusedInSilence || context.Fault is RequestFault.Dropped or RequestFault.Unanswered or RequestFault.Late)
+        if (isRefusedInSilence || context.Link == _garbled
+            || context.Fault is RequestFault.Dropped or RequestFault.Unanswered or RequestFault.Late)
+        {
             AwaitedAnswers.Excuse(context.Sequence);
+        }
         else if (due > Now && context.Fault != RequestFault.LinkLost)
             AwaitedAnswers.Excuse(context.Sequence, due - Now);
+
+        // The client hears nothing more on this link, and replaces it.
+        if (context.Port.Faults.OversizedLength && context.Fault == RequestFault.None)
+            _garbled = context.Link;
     }
 
     private void Misbehave(LinkFaults how, TimeSpan spell)

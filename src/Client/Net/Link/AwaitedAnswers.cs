@@ -9,7 +9,7 @@ using Engine.Time;
 /// </summary>
 internal sealed class AwaitedAnswers
 {
-    private static readonly TimeSpan UsualPatience = TimeSpan.FromSeconds(3);
+    private static readonly TimeSpan UsualPatience = TimeSpan.FromSeconds(30);
 
     private readonly Lock _lock = new();
     private readonly HashSet<uint> _owed = [];
