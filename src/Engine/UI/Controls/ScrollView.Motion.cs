@@ -9,6 +9,9 @@ public partial class ScrollView
     private const float WheelRate = 18;
     private const float FollowRate = 25;
 
+    /// <summary>How far the content goes beyond an end at the most, as a share of the view, so that some of it stays in sight.</summary>
+    private const float MostStretch = 0.99f;
+
     private Vector2 _velocity;
     private Vector2 _dragged;
     private Vector2 _wheelLeft;
@@ -88,7 +91,7 @@ public partial class ScrollView
                     : Coast(extent, ref speed, seconds);
 
                 // However hard the fling, the content does not leave the view.
-                float stretch = Math.Max(0, 0.99f * extent.View);
+                float stretch = Math.Max(0, MostStretch * extent.View);
                 Shift(axis, Math.Clamp(offset, -stretch, extent.Range + stretch) - extent.Offset);
                 _velocity[axis] = speed == 0 ? 0 : Forward(axis) * speed;
             }
@@ -103,7 +106,7 @@ public partial class ScrollView
         if (!Elastic || limit <= 0)
             return Math.Clamp(extent.Offset + distance, 0, extent.Range);
 
-        float stretch = Math.Clamp(extent.Beyond, -0.99f * limit, 0.99f * limit);
+        float stretch = Math.Clamp(extent.Beyond, -MostStretch * limit, MostStretch * limit);
         float pull = 2 * limit * stretch / (limit - Math.Abs(stretch));
         Extent finger = extent with { Offset = extent.Offset - extent.Beyond + pull + distance };
         return finger.Offset - finger.Beyond + limit * finger.Beyond / (2 * limit + Math.Abs(finger.Beyond));
