@@ -14,8 +14,7 @@ internal static unsafe partial class X11
     private const int GenericEvent = 35;
     private const int LeftButton = 1;
 
-    // When a mouse has last reported its left button, by the server's clock.
-    private static nuint _lastReport;
+    private static ClickReports _clicks;
 
     /// <summary>Does nothing where the desktop is no X server. SDL's video must have been started.</summary>
     public static void Guard()
@@ -35,17 +34,14 @@ internal static unsafe partial class X11
         _ => true,
     };
 
-    // The server reports each click twice: for the mouse, and for the pointer that the mouse moves. SDL listens to both, and passes over
-    // what changes nothing. But some window managers hold the pointer back until a quick click is over, and it would count once more.
     private static bool IsRepeatedClick(in InputDetails e)
     {
         if (e is not { Kind: ButtonPress or ButtonRelease, Button: LeftButton })
             return false;
-        if (e.Device != e.Source)
-            return e.Time <= _lastReport;
 
-        _lastReport = e.Time;
-        return false;
+        SDL_Window* window = SDL_GetKeyboardFocus();
+        bool hasFocus = window != null && window == SDL_GetMouseFocus();
+        return _clicks.IsRepeated(isFromMouse: e.Device == e.Source, isPress: e.Kind == ButtonPress, e.Time, hasFocus);
     }
 
     // SDL asks each program that takes the clipboard what it offers. If the player has copied something before the answer comes, SDL
