@@ -104,6 +104,7 @@ public sealed class RedPointTests : LinkTest
         var art = new BundleWriter("artres/common");
         art.AddFile("hongdian", "sprite", new Texture(8, 8).EncodePng());
         art.AddFile("point_new", "sprite", new Texture(24, 8).EncodePng());
+        art.AddFile("star", "sprite", new Texture(8, 8).EncodePng());
         BundleTest.ShipBundle(art.Name, BundleTest.Enciphered(art.Name, art.ToBytes()));
         UINewMsgHintListener point = Entry(1, point => point._msgHintType = MsgHintType.NormalRedPoint);
         Image marker = point._objHintImage!.Get<Image>()!;
@@ -114,6 +115,13 @@ public sealed class RedPointTests : LinkTest
         point.RefreshNewMsgHintType(MsgHintType.NormalRedPoint);
         Step(10);
         Assert.Equal("hongdian", marker.Sprite!.Name);
+        point.RefreshNewMsgHintType(MsgHintType.NewPoint);
+        point.RefreshNewMsgHintType(MsgHintType.CustomPoint);
+        Step(10);
+        Assert.Equal("hongdian", marker.Sprite!.Name);
+        GraphicSetter.SetImageBySetter("ArtRes/Common/star", marker);
+        point.ActiveInspection();
+        StepUntil(() => marker.Sprite?.Name == "star");
         point.RefreshNewMsgHintType(MsgHintType.NewPoint);
         StepUntil(() => marker.Sprite?.Name == "point_new");
 

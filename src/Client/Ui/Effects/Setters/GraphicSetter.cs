@@ -25,6 +25,9 @@ public sealed class GraphicSetter : Component
     /// <summary>Whether the image still shows what it showed before.</summary>
     public bool IsLoading => currentLoadCortinue is { IsDone: false };
 
+    /// <summary>What the image will show; null when nothing loads.</summary>
+    public string? LoadingPath => IsLoading ? currentGameAssetRequest?.path : null;
+
     private RawImage? DefaultRawImage =>
         rawImageSetterSource != null ? rawImageSetterSource
         : oRawImageSetterSource != null ? oRawImageSetterSource

@@ -47,6 +47,9 @@ public sealed class UINewMsgHintListener : Component
     private RectTransform? _initHintRect;
     private Image? redPointImage;
 
+    // The picture that the marker's kind has called for last.
+    private string? _loadedPath;
+
     private static GDataSystem Store => G.S.DataSystem;
 
     private bool IsLocked =>
@@ -238,13 +241,18 @@ public sealed class UINewMsgHintListener : Component
             _ => null,
         };
 
-        // What still loads would come over the picture that shows until then.
-        bool isLoading = image.Get<GraphicSetter>() is { IsLoading: true };
-        if (picture == null || (!isLoading && image.Sprite != null && image.Sprite.Name == picture))
+        // What still loads would come over the picture that shows until then. Only a custom point's own, which a script loads, may.
+        string? loading = image.Get<GraphicSetter>()?.LoadingPath;
+        bool isLate = loading != null && (picture != null || loading == _loadedPath);
+        if (!isLate && (picture == null || (image.Sprite != null && image.Sprite.Name == picture)))
             return;
 
         GraphicSetter.UnLoadSetter(image.Owner);
-        GraphicSetter.SetImageBySetter(PictureFolder + picture, image, true, null);
+        if (picture == null)
+            return;
+
+        _loadedPath = PictureFolder + picture;
+        GraphicSetter.SetImageBySetter(_loadedPath, image, true, null);
     }
 
     private void OnButtonMarkAsRead()
