@@ -241,18 +241,20 @@ public sealed class UINewMsgHintListener : Component
             _ => null,
         };
 
-        // What still loads would come over the picture that shows until then. Only a custom point's own, which a script loads, may.
+        // What still loads would come over the picture that shows until then.
         string? loading = image.Get<GraphicSetter>()?.LoadingPath;
-        bool isLate = loading != null && (picture != null || loading == _loadedPath);
-        if (!isLate && (picture == null || (image.Sprite != null && image.Sprite.Name == picture)))
-            return;
-
-        GraphicSetter.UnLoadSetter(image.Owner);
         if (picture == null)
-            return;
-
-        _loadedPath = PictureFolder + picture;
-        GraphicSetter.SetImageBySetter(_loadedPath, image, true, null);
+        {
+            // A custom point's own picture is loaded by a script, and may come.
+            if (loading != null && loading == _loadedPath)
+                GraphicSetter.UnLoadSetter(image.Owner);
+        }
+        else if (loading != null || image.Sprite == null || image.Sprite.Name != picture)
+        {
+            _loadedPath = PictureFolder + picture;
+            GraphicSetter.UnLoadSetter(image.Owner);
+            GraphicSetter.SetImageBySetter(_loadedPath, image, true, null);
+        }
     }
 
     private void OnButtonMarkAsRead()
